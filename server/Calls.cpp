@@ -57,6 +57,8 @@ bool BeginIfDue(Account& account, const std::string& period, DateTime next) {
     return true;
 }
 
+bool IsDayOver(Account& account) { return Time(account.SingleRow("p_reset"), "reset_time") <= account.now; }
+
 bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit) {
     if (from != Int(row, key) || steps < 1 || steps > limit - from) return false;
     row[key] = from + steps;

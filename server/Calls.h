@@ -48,6 +48,9 @@ std::string NewName(const Json& form, std::string_view key);
 int NewUid(Account& account);
 /// Whether a new `period`, such as a day or a week, has begun since the last call. `next` is when it ends.
 bool BeginIfDue(Account& account, const std::string& period, DateTime next);
+/// Whether the player's day is over and the game hasn't asked for the new one yet, as it does some seconds
+/// after 05:00. Until then it shows the prices of the day before, and reports its kills.
+bool IsDayOver(Account& account);
 /// Raises a level in a row by so many steps. False, without a change, if that exceeds the limit, or if the
 /// level isn't `from` now.
 bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit);
@@ -84,9 +87,13 @@ void SendAttendanceReward(Account& account);
 /// Sets a mission's count, which never goes down. Does nothing for missions that the player doesn't have:
 /// clients report such, too.
 void SetMissionCount(Account& account, int id, const BigInteger& total);
+/// Starts the daily missions over: at the first count of a day, or when the game asks for the new day.
+void RestartDailyMissions(Account& account);
 /// Gives the player's missions the targets and rewards of today's tables, and removes those that are gone
 /// from them.
 void RenewMissions(Account& account);
+/// Restores what is left of a product's limit, if a new day, week or month has begun since the last purchase.
+void RefillProduct(const Json& product, Json& own, DateTime now);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, std::string_view quest, int count);
 /// Returns the seconds that the player was offline since the last call of this function, and counts from 0

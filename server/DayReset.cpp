@@ -23,17 +23,7 @@ static void RestartCounters(Account& account) {
     account.SingleRow("p_gift")["amount"] = 0;
     for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // by which the price in elixir grows
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
-    for (Json& mission : account["p_mission"]) {
-        if (Int(mission, "mission_type") != 1) continue;
-        mission["current_count"] = "0";
-        mission["get_reward"] = 0;
-    }
-}
-
-/// Whether a product can be bought again, as some can every day, week or month.
-static bool IsRefilled(int resetType, DateTime bought, DateTime now) {
-    return (resetType == 1 && NextDay(bought) <= now) || (resetType == 2 && NextWeek(bought) <= now) ||
-           (resetType == 3 && NextMonth(bought) <= now);
+    RestartDailyMissions(account);
 }
 
 static void UpdatePurchases(Account& account) {
@@ -44,8 +34,7 @@ static void UpdatePurchases(Account& account) {
             SendMail(account, {"MAIL_TITLE_PACKAGE"},
                      {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}}, paidMailDays);
         }
-        if (IsRefilled(Int(product, "reset_type"), Time(own, "buyTime"), account.now))
-            own["remaining"] = product.at("buy_limit");
+        RefillProduct(product, own, account.now);
     }
 }
 
@@ -58,15 +47,14 @@ static void Attend(Account& account) {
 }
 
 static void UserDayReset(Account& account, const Json&, Reply& reply) {
-    Json& reset = account.SingleRow("p_reset");
-    if (Time(reset, "reset_time") <= account.now) { // once a day, however often this is asked for
+    if (IsDayOver(account)) { // once a day, however often this is asked for
         RefillTickets(account);
         RestartCounters(account);
         UpdatePurchases(account);
         Attend(account);
         RenewArtifactStore(account);
         CountEvent(account, "r_event_point_login", 1); // which also opens the quests of the new day
-        reset["reset_time"] = NextDay(account.now).Text();
+        account.SingleRow("p_reset")["reset_time"] = NextDay(account.now).Text();
     }
     for (const char* table : {"p_item", "p_info", "p_gift", "p_reset", "p_shop", "p_build_change_free",
                               "p_attendance", "p_gacha", "p_artifact_store"})

@@ -184,7 +184,8 @@ static void AddCards(Account& account, Reply& reply) {
 }
 
 static void GetEventDataCard(Account& account, const Json& form, Reply& reply) {
-    CardState(account, int(std::min(Big(form, "today_monster_kill"), BigInteger(1'000'000))));
+    const BigInteger kills = IsDayOver(account) ? 0 : Big(form, "today_monster_kill");
+    CardState(account, int(std::min(kills, BigInteger(1'000'000))));
     reply.Add("p_event", Quests(account));
     AddCards(account, reply);
 }

@@ -76,6 +76,8 @@ static void AddDraw(Account& account, const Json& gacha, int count, Reply& reply
 static void Gacha(Account& account, const Json& form, Reply& reply) {
     const Json& gacha = GetRow(account.content["r_gacha"], "gacha_id", Int(form, "gacha_id"));
     const int draws = Int(gacha, "gacha_count");
+    // The price in elixir grows with each draw of the day.
+    if (Int(form, "cost_item") == Item::Elixir && IsDayOver(account)) return reply.Add("rt_type", 0);
     reply.Add("rt_type", 1);
     AddDraw(account, gacha, draws, reply);
     reply.Add("p_item", account.SetItem(Int(form, "cost_item"), Big(form, "cost_amount")));

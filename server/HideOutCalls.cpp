@@ -146,7 +146,7 @@ static void ChangeJob(Account& account, const Json& form, const char* kind, Chan
     Json* job = FindJob(account, form, JobPrepared);
     Json& used = GetRow(account["p_build_change_free"], "builder_id", Int(form, "builder_id"));
     const int item = Int(form, "cost_id");
-    const bool canChange = job && (item || !Int(used, kind));
+    const bool canChange = job && (item ? !IsDayOver(account) : !Int(used, kind));
     reply.Add("rt_type", canChange ? 1 : 0);
     if (!canChange) return;
     if (item)

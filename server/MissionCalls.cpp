@@ -1,4 +1,5 @@
 #include "server/Calls.h"
+#include "server/Formulas.h"
 
 // Missions and the tutorial.
 namespace Server {
@@ -24,7 +25,20 @@ static void CountDailyMissions(Json& missions) {
     if (Json* mission = FindRow(missions, "mission_id", allDaily)) SetCount(*mission, finished);
 }
 
+void RestartDailyMissions(Account& account) {
+    // Older accounts lack this period. Their missions have counted since the last reset.
+    account.FindOrAddRow("periods",
+                         {{"name", "missions"}, {"next", account.SingleRow("p_reset").at("reset_time")}});
+    if (!BeginIfDue(account, "missions", NextDay(account.now))) return;
+    for (Json& mission : account["p_mission"]) {
+        if (Int(mission, "mission_type") != 1) continue;
+        mission["current_count"] = "0";
+        mission["get_reward"] = 0;
+    }
+}
+
 void SetMissionCount(Account& account, int id, const BigInteger& total) {
+    RestartDailyMissions(account);
     Json* mission = FindRow(account["p_mission"], "mission_id", id);
     if (!mission || total <= Big(*mission, "current_count")) return;
     SetCount(*mission, total);
@@ -32,6 +46,7 @@ void SetMissionCount(Account& account, int id, const BigInteger& total) {
 }
 
 void RenewMissions(Account& account) {
+    RestartDailyMissions(account);
     Json renewed = Json::array();
     for (Json& mission : account["p_mission"]) {
         const Json levels = RowsWith(account.content["r_mission"], "mission_id", Int(mission, "mission_id"));
@@ -52,6 +67,7 @@ static void MissionCheck(Account& account, const Json& form, Reply& reply) {
 
 static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "mission_id");
+    RestartDailyMissions(account);
     if (const Json* mission = FindRow(account["p_mission"], "mission_id", id))
         SetMissionCount(account, id, Big(*mission, "current_count") + Int(form, "count"));
     reply.Add("RT", 1);

@@ -97,7 +97,7 @@ static void GuildRaidBossResult(Account& player, const Json& form, Reply& reply)
 static void BuyGuildRaidTicket(Account& player, const Json&, Reply& reply) {
     Json& info = player.SingleRow("p_info");
     const int left = Int(info, "guild_raid_ticket");
-    const bool canBuy = left > 0 && player.Item(Item::Dia) >= raidTicketPrice;
+    const bool canBuy = left > 0 && player.Item(Item::Dia) >= raidTicketPrice && !IsDayOver(player);
     reply.Add("RT", canBuy ? 1 : 0);
     if (!canBuy) return;
     info["guild_raid_ticket"] = left - 1;

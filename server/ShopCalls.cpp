@@ -1,17 +1,28 @@
 #include "core/state/Products.h"
 #include "server/Calls.h"
+#include "server/Formulas.h"
 
 // The shop.
 namespace Server {
 
+void RefillProduct(const Json& product, Json& own, DateTime now) {
+    const int resetType = Int(product, "reset_type");
+    const DateTime bought = Time(own, "buyTime");
+    if ((resetType == 1 && NextDay(bought) <= now) || (resetType == 2 && NextWeek(bought) <= now) ||
+        (resetType == 3 && NextMonth(bought) <= now))
+        own["remaining"] = product.at("buy_limit");
+}
+
 /// The player's record of a product; a new one before the first purchase.
 static Json& Purchases(Account& account, const Json& product) {
-    return account.FindOrAddRow("p_shop", {{"shop_id", product.at("shop_id")},
-                                           {"buy_amount", 0},
-                                           {"shelf_life", 0},
-                                           {"get_reward", 0},
-                                           {"remaining", product.at("buy_limit")},
-                                           {"buyTime", account.now.Text()}});
+    Json& own = account.FindOrAddRow("p_shop", {{"shop_id", product.at("shop_id")},
+                                                {"buy_amount", 0},
+                                                {"shelf_life", 0},
+                                                {"get_reward", 0},
+                                                {"remaining", product.at("buy_limit")},
+                                                {"buyTime", account.now.Text()}});
+    RefillProduct(product, own, account.now);
+    return own;
 }
 
 static bool IsSoldOut(Account& account, const Json& product) {
@@ -48,12 +59,14 @@ static void AddBelongings(Account& account, Reply& reply) {
 static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
     const int price = Int(product, "price_type");
-    if (price == 0 || IsSoldOut(account, product)) return reply.Add("rt_type", 0);
+    const bool isPaid = price > 2;
+    if (price == 0 || IsSoldOut(account, product) || (isPaid && IsDayOver(account)))
+        return reply.Add("rt_type", 0);
 
     CountPurchase(account, product, reply);
     reply.Add("rt_type", 1);
     reply.Add("p_item", Json::array());
-    if (price > 2) reply.Add("p_item", account.SetItem(price, Big(form, "goods_amount")));
+    if (isPaid) reply.Add("p_item", account.SetItem(price, Big(form, "goods_amount")));
     for (const std::string slot : {"1", "2", "3", "4", "5"}) {
         const int id = Int(form, "item_id_" + slot);
         if (id && !GiveSpecial(account, id, reply))

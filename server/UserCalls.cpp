@@ -61,7 +61,7 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
         SavePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
-        SetMissionCount(account, 810107, Big(form, "today_monster_kill"));
+        if (!IsDayOver(account)) SetMissionCount(account, 810107, Big(form, "today_monster_kill"));
         SetMissionCount(account, 810206, Big(form, "gold_get"));
         SetMissionCount(account, 810207, Big(form, "dia_get"));
         SetMissionCount(account, 810208, Big(form, "elixir_get"));

@@ -1,4 +1,5 @@
 #include "core/Lookup.h"
+#include "core/state/GameDay.h"
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::GetEventData(Callback<int> end) {
@@ -19,7 +20,7 @@ static void ApplyCards(Reply& reply) {
 void DataUpdateManager::GetEventDataCard(Callback<int> end) {
     Request("api/Event/GetEventDataCardEX")
         .Player()
-        .Add("today_monster_kill", Data().mission_count.today_monster_kill_count)
+        .Add("today_monster_kill", KillsOfToday())
         .DroppedIfBusy(is_commu)
         .WithoutCode()
         .OnReply([](Reply& reply) {
@@ -84,8 +85,7 @@ void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Callback<> 
 
 /// Kills are counted on this device. The server must know them before it gives the reward for them.
 static bool HasUnreportedKills(const Model::p_event& quest) {
-    return quest.cur_cnt < quest.target_cnt &&
-           Data().mission_count.today_monster_kill_count >= quest.target_cnt;
+    return quest.cur_cnt < quest.target_cnt && KillsOfToday() >= quest.target_cnt;
 }
 
 void DataUpdateManager::GetEventReward(int quest, Callback<int> end) {

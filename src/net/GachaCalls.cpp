@@ -1,4 +1,5 @@
 #include "core/model/ItemIds.h"
+#include "core/state/GameDay.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 
@@ -45,8 +46,8 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
         .Balance("reward_amount", {Item::MemoryStone, stones});
     if (buyCount < 0)
         call.Add("cur_amount", ItemTotal{costItem, Data().GetMarkItemAmount(costItem)});
-    else
-        call.Add("cur_amount", buyCount);
+    else // the price grows with each draw of the day
+        call.Add("cur_amount", buyCount).DroppedWhen(DayHasEnded());
     call.DroppedIfBusy(isGacha, [button] { SetTouchable(*button, true); })
         .BlockClicks()
         .OnSuccess([draw](Reply& reply) {

@@ -1,3 +1,4 @@
+#include "core/state/GameDay.h"
 #include "net/DataUpdateManager.h"
 #include "net/OwnLevel.h"
 
@@ -63,6 +64,7 @@ void DataUpdateManager::ChangeBuildMaterial(int builder, int item, const BigInte
         .Add("builder_id", builder)
         .Add("cost_id", item)
         .Balance("cost_amount", {item, cost})
+        .DroppedWhen(DayHasEnded()) // the first change of a day is free
         .OnSuccess(ApplyChangedJob)
         .Send(end, 0);
 }
@@ -74,6 +76,7 @@ void DataUpdateManager::ChangeBuildGetEffect(int builder, int item, const BigInt
         .Add("builder_id", builder)
         .Add("cost_id", item)
         .Balance("cost_amount", {item, cost})
+        .DroppedWhen(DayHasEnded()) // the first change of a day is free
         .OnSuccess(ApplyChangedJob)
         .Send(end, 0);
 }

@@ -1,5 +1,6 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/state/GameDay.h"
 #include "net/DataUpdateManager.h"
 
 #include <set>
@@ -114,6 +115,7 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
 void DataUpdateManager::BuyGuildRaidTicket(Callback<int> end) {
     Request("api/Guild/BuyGuildRaidTicketEX")
         .Player()
+        .DroppedWhen(DayHasEnded()) // a new day brings a ticket by itself
         .BlockClicks()
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {

@@ -2,6 +2,7 @@
 #include "core/model/ItemIds.h"
 #include "core/state/CostumeRules.h"
 #include "core/state/EventManager.h"
+#include "core/state/GameDay.h"
 #include "core/state/Hooks.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
@@ -66,6 +67,8 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
     for (int slot = 0; slot < 5; ++slot)
         call.AddLogText("log_item_amount_" + std::to_string(slot + 1), total(slot));
 
+    const bool isWatched = goods == PriceType::Advert; // what it pays must not be lost
+    if (!isWatched) call.DroppedWhen(DayHasEnded());
     call.BlockClicks()
         .OnSuccess([](Reply& reply) {
             ApplyPurchase(reply);

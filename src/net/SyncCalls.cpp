@@ -2,18 +2,13 @@
 
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
+#include "core/state/GameDay.h"
 #include "core/state/Hooks.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
 #include "net/DataUpdateManager.h"
 
 #include <nlohmann/json.hpp>
-
-/// 0 between the end of a day and the reset, when the count is still that of the day before.
-static BigInteger KillsOfToday(const DataManager& data) {
-    const bool isDayOver = data.p_reset && data.p_reset->reset_time <= data.serverTime->reset_time;
-    return isDayOver ? 0 : data.mission_count.today_monster_kill_count;
-}
 
 static Form SyncForm(const DataManager& data) {
     const auto& account = *data.p_account;
@@ -42,7 +37,7 @@ static Form SyncForm(const DataManager& data) {
         {"monster_kill", info.monster_kill.Text()},
         {"last_chapter_id", info.last_chapter_id},
         {"stage", info.stage},
-        {"today_monster_kill", KillsOfToday(data).Text()},
+        {"today_monster_kill", KillsOfToday().Text()},
         {"gold_get", counts.total_gold_get_count.Text()},
         {"dia_get", counts.total_dia_get_count.Text()},
         {"elixir_get", counts.total_elixir_get_count.Text()},

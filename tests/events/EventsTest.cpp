@@ -121,6 +121,15 @@ TEST_F(EventsTest, ALateClaimLeavesThePlayerAtTheDayChosenSince) {
     EXPECT_EQ(Row(days, 4).Get<Sprite>()->SpriteName(), "clear_icon") << "still selected";
 }
 
+TEST_F(EventsTest, KillsOfYesterdayFinishNoMission) {
+    const auto firstMission = EventQuests(GameEvent::Days).front();
+    Data().mission_count.CountMonsterKill(400);
+    EXPECT_EQ(ProgressOf(*firstMission).state, QuestProgress::Claimable);
+    Data().serverTime->reset_time = Data().p_reset->reset_time;
+    EXPECT_EQ(ProgressOf(*firstMission).state, QuestProgress::Ongoing);
+    EXPECT_EQ(ProgressOf(*firstMission).count, 0);
+}
+
 TEST_F(EventsTest, TheLevelEventPaysAtItsLevelAndThenLeavesTheList) {
     constexpr auto button = "Artifact/Sub/RewardButton", report = "api/Event/EventCheckEX";
     Data().p_account->player_level = 20;

@@ -21,6 +21,19 @@ TEST_F(EventCallsTest, TodaysKillsAreReportedBeforeTheirRewardIsClaimed) {
     EXPECT_EQ(RESULT_OF(GetEventReward(kills, end)), "-1");
 }
 
+TEST_F(EventCallsTest, YesterdaysKillsFinishNoQuestAndTurnNoCard) {
+    data.mission_count.today_monster_kill_count = 1000;
+    now = data.p_reset->reset_time;
+    for (const int clockLag : {60, 0}) {
+        data.serverTime->reset_time = now.load().AddSeconds(-clockLag);
+        RESULT_OF(GetEventDataCard(end));
+        EXPECT_EQ(Sent("api/Event/GetEventDataCardEX").at("today_monster_kill"), clockLag > 0 ? "1000" : "0");
+        EXPECT_EQ(data.p_event_card_data_list.at(0)->select_count, 10);
+    }
+    EXPECT_EQ(RESULT_OF(GetEventReward(86010101, end)), "-2");
+    EXPECT_EQ(server->host->ReceivedBy("api/Event/EventCheckEX").count, 0);
+}
+
 TEST_F(EventCallsTest, AClaimOrACardThatWouldHaveToWaitSaysSoAtOnce) {
     calls.GetEventData(end);
     calls.GetEventReward(86010201, end);

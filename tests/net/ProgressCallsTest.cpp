@@ -73,6 +73,104 @@ TEST_F(ProgressCallsTest, ANewDayRefillsAndKeepsWhatCameInSinceTheLastSync) {
               30);
 }
 
+/// A player's last day has ended, but the game hasn't asked for the new one yet.
+struct NewDayTest : CallTest {
+    static constexpr int waffles = 810104, kills = 810107;
+
+    /// `clockLag`: how many seconds the device's clock is behind the server's.
+    void EndDay(int clockLag = 0) {
+        now = data.p_reset->reset_time;
+        data.serverTime->reset_time = now.load().AddSeconds(-clockLag);
+    }
+    int CountOf(int mission) {
+        RESULT_OF(MissionDataLoad(end));
+        return std::stoi(FindOne(data.p_mission_list, &Model::p_mission::mission_id, mission)->current_count);
+    }
+};
+
+TEST_F(NewDayTest, ItsMissionsCountFromTheFirstSecondAndNoKillOfTheDayBefore) {
+    data.mission_count.CountMonsterKill(1000);
+    for (int sync = 0; sync < 2; ++sync) {
+        Change([](Server::Account& account) { account["periods"].clear(); }); // an account from before these
+        RESULT_OF(MissionCheckPlus(waffles, 1, end));
+        RESULT_OF(UpdateUserData(end));
+    }
+    EXPECT_EQ(CountOf(waffles), 2);
+    EXPECT_EQ(CountOf(kills), 1000);
+
+    EndDay(60);
+    RESULT_OF(MissionCheckPlus(waffles, 14, end));
+    RESULT_OF(UpdateUserData(end));
+    EXPECT_EQ(Sent("api/User/UpdateUserDataEX").at("today_monster_kill"), "1000");
+    RESULT_OF(CoNextDay(end));
+    EXPECT_EQ(CountOf(waffles), 14);
+    EXPECT_EQ(CountOf(kills), 0);
+}
+
+TEST_F(NewDayTest, NothingIsSoldAtThePricesOfTheDayBefore) {
+    constexpr int sackOfGold = 7814004, builder = 541001;
+    Change([](Server::Account& account) {
+        account.SetItem(Item::Dia, 5000);
+        account.SingleRow("p_account")["player_level"] = 150;
+    });
+    RESULT_OF(BuyBuilder(builder, 5000, end));
+    const std::pair<const char*, std::function<void()>> purchases[] = {
+        {"api/Shop/BuyShopItemEX",
+         [&] { calls.BuyShopItem(sackOfGold, Item::Dia, 4500, {{Item::Gold, 9}}, {}, end); }},
+        {"api/Gacha/GachaEX", [&] { calls.Gacha(9003, Item::Elixir, 0, 51, end, nullptr, 4); }},
+        {"api/Guild/BuyGuildRaidTicketEX", [&] { calls.BuyGuildRaidTicket(end); }},
+        {"api/HideOut/ChangeBuildMaterialEX",
+         [&] { calls.ChangeBuildMaterial(builder, Item::Dia, 4950, end); }},
+        {"api/HideOut/ChangeBuildGetEffectEX",
+         [&] { calls.ChangeBuildGetEffect(builder, Item::Dia, 4950, end); }},
+    };
+    for (const int clockLag : {0, 60}) {
+        for (const auto& [endpoint, buy] : purchases) {
+            SCOPED_TRACE(endpoint);
+            EndDay(clockLag);
+            results.clear();
+            buy();
+            Until([this] { return calls.IsIdle(); });
+            EXPECT_EQ(server->host->ReceivedBy(endpoint).count, clockLag > 0);
+            EXPECT_THAT(results, testing::Each(testing::StartsWith("0")));
+        }
+        EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 5000);
+    }
+    RESULT_OF(CoNextDay(end));
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 5000);
+    for (const auto& [endpoint, buy] : purchases) {
+        results.clear();
+        buy();
+        EXPECT_THAT(WaitForEnd(), testing::StartsWith("1")) << endpoint;
+    }
+}
+
+TEST_F(NewDayTest, AnOrderAndAnAdvertCountForTheNewPeriodAlone) {
+    constexpr int weeklyPack = 7823004, daysAdvert = 7811001, gems = 50;
+    now = DateTime(2026, 1, 11, 12); // a Sunday
+    RESULT_OF(CoNextDay(end));
+    const auto left = [this](int product) {
+        return FindOne(data.p_shop_list, &Model::p_shop::shop_id, product)->remaining;
+    };
+    const auto watch = [&] {
+        const BigInteger total = data.GetMarkItemAmount(Item::Dia) + gems;
+        RESULT_OF(BuyShopItem(daysAdvert, 1, 0, {{Item::Dia, total}}, {}, end));
+    };
+    RESULT_OF(BuyShopItemOrder(weeklyPack, "Sunday", end));
+    watch();
+    watch();
+    EXPECT_EQ(left(weeklyPack), 1);
+    EXPECT_EQ(left(daysAdvert), 3);
+
+    EndDay();
+    RESULT_OF(BuyShopItemOrder(weeklyPack, "Monday", end));
+    watch();
+    EXPECT_EQ(data.GetMarkItemAmount(Item::Dia), 300 + 3 * gems);
+    RESULT_OF(CoNextDay(end));
+    EXPECT_EQ(left(weeklyPack), 1);
+    EXPECT_EQ(left(daysAdvert), 4);
+}
+
 TEST_F(ProgressCallsTest, ProgressDoesNotFallBackToThatOfTheLastSync) {
     Change([](Server::Account& account) { account.SetItem(Item::Dia, 1000); });
     const std::function<void()> bringInfo[] = {[&] { calls.GachaFrogShop(0, {}, end); },

@@ -41,6 +41,18 @@ TEST_F(OfflineTimeTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheOfflineT
     EXPECT_FALSE(IsShown(popup));
 }
 
+TEST_F(OfflineTimeTest, TheWafflesOfTheNightCountForTheNewDaysMission) {
+    constexpr auto missions = "DailyMission/Scrollview/Grid";
+    Data().mission_count.CountMonsterKill(600);
+    Sync();
+    Restart(TimeSpan::FromHours(20));
+    Play(3); // the game begins the new day
+    Tap(getButton);
+    OpenFromMenu("Mission");
+    for (const auto& [name, isDone] : {std::pair("Collect 3 waffles", true), {"Defeat 500 monsters", false}})
+        EXPECT_EQ(ShowsIn(RowWith(missions, "Progress/Name", name), "RewardGetButton"), isDone) << name;
+}
+
 TEST_F(OfflineTimeTest, AGameThatIsKilledBeforeItHearsOfTheOfflineTimeStillOwesIt) {
     SetFault(login, replyLost);
     for (const int asked : {2, 3}) RestartUntil([&] { return RequestCount(login) == asked; }, anHour);

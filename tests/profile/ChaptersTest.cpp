@@ -84,6 +84,18 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-2");
 }
 
+TEST_F(ChaptersTest, ARewardCanBeTakenThoughTheProgramWasKilledBeforeItReportedTheChapter) {
+    ChangeAccount([](Server::Account& player) {
+        player.SingleRow("p_info").update({{"last_chapter_id", 31010101}, {"stage", 9}});
+    });
+    Restart();
+    const BigInteger diamonds = Balance(Item::Dia);
+    OpenChapters();
+    EXPECT_EQ(StateOf(1), "Receive");
+    Tap(Button(1));
+    EXPECT_EQ(Balance(Item::Dia), diamonds + 100);
+}
+
 TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {
     OpenChapters();
     Tap("Stage/ButtonChange");

@@ -81,6 +81,17 @@ TEST_F(GrownShopTest, ANewDayClosesTheQuestionThatNamesYesterdaysPrice) {
     EXPECT_EQ(TextOf("ItemBuyCheck/Popup/BuyBtn/Label"), "50");
 }
 
+TEST_F(GrownShopTest, TheFirstTapAfterANightDoesNotPayYesterdaysPrice) {
+    OpenShop("Item");
+    Buy(sackOfGold);
+    EXPECT_TRUE(TakeRewards());
+    Tap(Part(sackOfGold, "BuyBtn"));
+    Pause(TimeSpan::FromHours(20));
+    At("ItemBuyCheck/Popup/BuyBtn").Get<TouchArea>()->Click(); // before an answer has set the clock
+    Play(3);
+    EXPECT_EQ(RequestCount(buy), 1);
+}
+
 TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
     const BigInteger stones = Balance(Item::MemoryStone);
     OpenShop("Item");

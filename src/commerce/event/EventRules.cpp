@@ -2,7 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
-#include "core/state/DataManager.h"
+#include "core/state/GameDay.h"
 
 #include <algorithm>
 
@@ -56,7 +56,7 @@ QuestProgress ProgressOf(const Model::r_event& quest) {
     int count = own->cur_cnt;
     bool isDone = own->get_reward == Model::REWARD_STATE::COMPLETE;
     if (id == killsOfFirstDay || id == killsForPoints) {
-        const BigInteger kills = std::max(BigInteger(count), Data().mission_count.today_monster_kill_count);
+        const BigInteger kills = std::max(BigInteger(count), KillsOfToday());
         count = int(std::min(kills, BigInteger(own->target_cnt)));
         isDone = count == own->target_cnt;
     }

@@ -112,5 +112,6 @@ void DataManager::InfoDataLoad() {
         if (!HasStage(chapter, saved->stage) || reached(*saved) <= reached(*p_info)) return;
         p_info->last_chapter_id = saved->last_chapter_id;
         p_info->stage = saved->stage;
+        updateTime = b_data_save_time.delaytime_sec; // the next second syncs, as the server lags behind
     });
 }

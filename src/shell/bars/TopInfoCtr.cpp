@@ -1,7 +1,7 @@
 #include "shell/bars/TopInfoCtr.h"
 
 #include "core/Lookup.h"
-#include "core/state/DataManager.h"
+#include "core/state/GameDay.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "engine/Clock.h"
@@ -147,9 +147,7 @@ void TopInfoCtr::GiftTimeUpdate() {
     const float battery = Device::BatteryLevel();
     battery_spr->SetFill(battery < 0.25f ? 0.25f : battery < 0.5f ? 0.5f : battery < 0.75f ? 0.75f : 1);
 
-    const DataManager& data = Data();
-    const bool isDayOver = data.p_reset->reset_time <= data.serverTime->reset_time;
-    const auto next = isDayOver ? &TopInfoCtr::CoNextDayReset : &TopInfoCtr::GiftTimeUpdate;
+    const auto next = IsDayOver() ? &TopInfoCtr::CoNextDayReset : &TopInfoCtr::GiftTimeUpdate;
     tweener.Kill();
     tweener = CallAfter(*this, 1, {this, next}).InRealTime();
 }
