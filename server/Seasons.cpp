@@ -141,12 +141,12 @@ static void SetRaidBoss(Account& guild, int round) {
                                             {"season", SeasonNumber(guild.now)}};
 }
 
-/// Lets a sample fight its battles. Higher levels fight more often and hit harder, but never beyond the
+/// Lets a sample fight its battles. Stronger heroes fight more often and hit harder, but never beyond the
 /// boss's hit points.
 static void LetSampleRaid(Account& guild, Account& sample) {
-    const int level = Int(sample.SingleRow("p_account"), "player_level");
-    const BigInteger damage = BigInteger(30) * level * level * level;
-    for (int battles = 1 + level / 50; battles > 0; --battles)
+    const int level = Int(sample.SingleRow("p_orvan"), "orvan_level");
+    const BigInteger damage = BigInteger(30) * level * level;
+    for (int battles = 1 + level / 700; battles > 0; --battles)
         HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.SingleRow("p_guild_raid_boss"), "hp")));
 }
 
@@ -234,8 +234,8 @@ static void EndDay(Account& shared) {
     PayFrogShop(shared);
     Json& draws = shared["frog_draws"] = Json::array();
     for (const Json& sample : shared.content["s_player"]) {
-        draws.push_back(
-            {{"player_uid", sample.at("player_uid")}, {"current_count", Int(sample, "player_level") / 3}});
+        draws.push_back({{"player_uid", sample.at("player_uid")},
+                         {"current_count", 1 + Int(sample, "orvan_level") / 42}});
     }
 
     const std::vector<Account*> guilds = AllGuilds(shared);

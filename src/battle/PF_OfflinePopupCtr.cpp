@@ -5,6 +5,7 @@
 #include "battle/StageRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
+#include "core/state/Message.h"
 #include "core/state/StageNames.h"
 #include "engine/Clock.h"
 #include "engine/Fields.h"
@@ -46,8 +47,8 @@ void PF_OfflinePopupCtr::Open() {
 void PF_OfflinePopupCtr::ShowReward() {
     const DataManager& data = Data();
     const Model::p_stage& at = *data.p_stage;
-    const std::string stage =
-        CurrentContinentName() + " " + ChapterName(at.chapter) + " · " + StageName(at.cur_stage);
+    const std::string chapter = CurrentContinentName() + " " + ChapterName(at.chapter);
+    const std::string stage = Message::GetMessage("STAGE_LINE", {chapter, StageName(at.cur_stage)});
     const int seconds = std::min(data.offline_time, OfflineReward::LongestSeconds);
     const std::string time = HoursText(TimeSpan::FromSeconds(seconds));
     SetPopup(stage, std::to_string(reward.kills), time, reward.items);

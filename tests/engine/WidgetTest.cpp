@@ -48,12 +48,14 @@ struct WidgetTest : UiTest {
         Input::Release(point + Vec2{3, 2});
         Frames(4);
     }
-    static void MakeSpend(const Object& button) {
+    /// Sets a field as a scene file does.
+    template <class T> static void SetField(Component& component, std::string_view name, T value) {
         FieldList fields;
-        button.Get<TouchArea>()->Fields(fields);
+        component.Fields(fields);
         for (const Field& field : fields.fields)
-            if (field.name == "spends") *std::get<bool*>(field.value) = true;
+            if (field.name == name) *std::get<T*>(field.value) = value;
     }
+    static void MakeSpend(const Object& button) { SetField(*button.Get<TouchArea>(), "spends", true); }
 };
 
 // ---- touch
@@ -208,6 +210,18 @@ TEST_F(WidgetTest, ARestingFingerTapsWhatMovesAwayBelowIt) {
     EXPECT_THAT(heard, ElementsAre("click box", "click box"));
     tapFlying({}, {300, 0}); // below something else
     EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(WidgetTest, AButtonThatSinksBelowTheEdgeOfItsListIsTapped) {
+    Panel& panel = Make<Panel>(root, "panel", {100, 100});
+    panel.SetClips(true);
+    Object& button = Button(panel.object(), "button", {100, 100}, {0, -60});
+    SetField(*button.Get<TouchArea>(), "pressDepth", 4.f);
+    for (const float y : {-49, -11}) { // at the list's edge, and at the button's upper one
+        Click({0, y});
+        Frames(30);
+    }
+    EXPECT_THAT(heard, ElementsAre("click button", "click button"));
 }
 
 TEST_F(WidgetTest, TheMouseOfTheWindowTaps) {
@@ -386,18 +400,12 @@ TEST_F(WidgetTest, ALabelKeepsItsTextAndKnowsItsSizeAtOnce) {
     EXPECT_GT(label.Height(), height * 2);
     EXPECT_LE(label.Width(), 200);
 
-    const auto set = [&](std::string_view name, bool value) { // as a scene file does
-        FieldList fields;
-        label.Fields(fields);
-        for (const Field& field : fields.fields)
-            if (field.name == name) *std::get<bool*>(field.value) = value;
-    };
-    set("fit", true);
+    SetField(label, "fit", true);
     label.SetText("words that need more room");
     EXPECT_LE(label.Width(), 200);
     EXPECT_LT(label.Height(), height);
-    set("fit", false);
-    set("ellipsis", true);
+    SetField(label, "fit", false);
+    SetField(label, "ellipsis", true);
     label.SetText("낱말\\n낱말 낱말 낱말 낱말 낱말 낱말");
     EXPECT_LE(label.Width(), 200);
     EXPECT_GT(label.Width(), 150);
@@ -426,6 +434,12 @@ TEST_F(WidgetTest, ATextureRepeatsInsideItsArea) {
     EXPECT_EQ(quads[0].corners[2].at, Vec2(25, 25));
     EXPECT_EQ(quads[1].corners[2].at, Vec2(50, 25));
     EXPECT_NEAR(quads[0].corners[0].uv.x, quads[1].corners[2].uv.x, 1e-6);
+
+    quads.clear();
+    clouds.SetUv({});
+    SetField(clouds, "repeat", Vec2{50, 1}); // a long line of signs
+    clouds.Build(quads);
+    EXPECT_EQ(quads.size(), 50u);
 }
 
 TEST_F(WidgetTest, ASliderFollowsTheFinger) {
@@ -601,6 +615,14 @@ TEST_F(TextInputTest, TheLimitCountsUtf16UnitsAndAHandlerMayCorrect) {
     input.OnChange({&listener, [&] { input.SetValue("kept"); }});
     Input::Key(TextInput::Key::Backspace);
     EXPECT_EQ(input.Value(), "kept");
+
+    input.SetLimit(0);
+    for (int i = 0; i < 2; ++i) Input::Key(TextInput::Key::Left);
+    Input::Type("[x]"); // refused: the caret stays where it was
+    input.OnChange({});
+    Input::Type("[-]");
+    EXPECT_EQ(input.Value(), "ke[-]pt");
+    EXPECT_TRUE(label.Verbatim()) << "brackets would vanish";
 }
 
 TEST_F(TextInputTest, WhatWasCopiedElsewhereIsTakenAsIfTyped) {

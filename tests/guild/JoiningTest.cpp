@@ -224,7 +224,7 @@ TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {
     EXPECT_EQ(TakeMessage(), "You already belong to a guild.");
     EXPECT_TRUE(IsShown("MainPanel/Lobby"));
     EXPECT_EQ(TextOf(lobby + "Info/GuildName/NameLabel"), "Emberfold");
-    EXPECT_EQ(Column(feedRows, "").back(), "[2027-2-27 4:0:0] Linnet founded the guild.");
+    EXPECT_EQ(Column(feedRows, "").back(), "[2027-2-25 2:0:0] Linnet founded the guild.");
 }
 
 TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {

@@ -1,7 +1,7 @@
 #include "GuildTest.h"
 #include "Tour.h"
 
-static const std::string longestGuildName = "Woodwarden",
+static const std::string longestGuildName = "Woodwarden", longestNickname = "月下の森の銀竜騎士団",
                          longestNotice = "Raid at eight. Bring waffles and your best partner";
 
 // ---- without a guild
@@ -89,6 +89,10 @@ TEST_P(GuildTour, Lobby) {
     const std::string buttons = lobby + "Info/Bottom/Buttons/";
     AddMembers(20);
     FillHistory();
+    ChangeGuild([](Server::Account& guild) {
+        Server::Account& master = guild.accounts.Get(Server::Int(guild["p_guild"][0], "guild_master_uid"));
+        master.SingleRow("p_account")["nickname"] = longestNickname;
+    });
     Tap("BottomUI/Button/ButtonContents");
     Open("Contents/List/Guild", "GuildLobby");
     Open(buttons + "EffectButton", "GuildEffects");

@@ -11,6 +11,10 @@ using ShellTour = Tour<>;
 IN_EACH_LANGUAGE(ShellTour);
 
 TEST_P(ShellTour, MainScene) {
+    Model::p_buff& buffs = *Data().p_buff;
+    buffs.attack_up = buffs.speed_up = buffs.get_gold = ServerNow().AddSeconds(86000);
+    Post(GET_GIFT, nullptr);
+    Play(0.1);
     CheckScreen("MainScene");
     OpenTabs({{"BottomUI/Button/ButtonFriend", "Partners"},
               {"BottomUI/Button/ButtonEquip", "Equipment"},

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float slack = 4;      // outlines may touch
-constexpr float leastLine = 22; // of a text's height, in canvas units
+constexpr float leastLine = 27; // of a text's height, in canvas units
 
 /// A text that nothing covers.
 struct VisibleText {

@@ -12,6 +12,7 @@
 struct TutorialJourneyTest : RewardsTest {
     static constexpr auto complete = "TutorialInfoCtr/Complete", claim = "api/Mission/TutorialRewardEX";
     static constexpr int beforeFirst = 891000;
+    bool spendsAtOnce = false; // whatever the player has, unless the guide asks for it
 
     /// Taps a button if that is possible now, and doesn't wait for it otherwise.
     void TapIfPossible(Object& button) {
@@ -52,13 +53,36 @@ struct TutorialJourneyTest : RewardsTest {
         GrowStronger();
         if (Data().p_stage->boss_kill == 0) TapIfPossible("TopRightInfo/ButtonRetreat");
     }
-    void Summon() {
-        Tap("TopRightInfo/ButtonGacha");
-        const bool hasTickets = Balance(Item::UnitTicket) >= 10;
-        TapIfPossible(std::string("Gacha/AttackerSummon/Summon/Ten/") +
-                      (hasTickets ? "ButtonTicket" : "ButtonDia"));
+    void Draw(const std::string& offer) {
+        TapIfPossible("Gacha/" + offer);
         if (IsShown("PF_CommonYesNo")) SayYes();
         Play(5);
+        for (int left = 10; left > 0 && IsShown("ItemGetPopUp"); --left) PressBack();
+    }
+    void Summon() {
+        Tap("TopRightInfo/ButtonGacha");
+        Tap("Gacha/Button/ButtonAttacker");
+        const bool hasTickets = Balance(Item::UnitTicket) >= 10;
+        Draw(std::string("AttackerSummon/Summon/Ten/") + (hasTickets ? "ButtonTicket" : "ButtonDia"));
+    }
+    /// Spends all tickets and diamonds on defenders, for whom no mission asks.
+    void SpendAll() {
+        static const struct {
+            int item, price;
+            std::string offer;
+        } offers[] = {{Item::UnitTicket, 10, "Ten/ButtonTicket"},
+                      {Item::UnitTicket, 1, "One/ButtonTicket"},
+                      {Item::Dia, 900, "Ten/ButtonDia"},
+                      {Item::Dia, 100, "One/ButtonDia"}};
+        const auto canPay = [&](const auto& offer) { return Balance(offer.item) >= offer.price; };
+        if (std::ranges::none_of(offers, canPay)) return;
+        LeavePopups();
+        Tap("TopRightInfo/ButtonGacha");
+        Tap("Gacha/Button/ButtonDeffender");
+        for (const auto& offer : offers)
+            for (int left = 10; left > 0 && canPay(offer); --left)
+                Draw("DeffenderSummon/Summon/" + offer.offer);
+        LeavePopups();
     }
     /// Taps the button on a tab of the popup of an attacker: the owned one for which `score` is highest.
     void TapForBestAttacker(const std::string& tab,
@@ -120,6 +144,8 @@ struct TutorialJourneyTest : RewardsTest {
             {Kind::ANIMA_CHANGE, &Me::ChangeAttacker},
             {Kind::TREASURE_ENHANCE, &Me::RaiseJewel},
         };
+        const bool isPaid = kind == Kind::ATTACK_ANIMA_SUMMON || kind == Kind::TREASURE_GET;
+        if (spendsAtOnce && !isPaid) SpendAll();
         (this->*ways.at(kind))();
         LeavePopups();
         Play(1);
@@ -173,4 +199,12 @@ TEST_F(TutorialJourneyTest, AllMissions) {
         ASSERT_NO_FATAL_FAILURE(Finish(step));
     }
     EXPECT_FALSE(IsShown(complete) || IsShown("TutorialInfoCtr/Progress"));
+}
+
+TEST_F(TutorialJourneyTest, WhoeverSpendsEverythingAtOnceIsNotHeldUp) {
+    spendsAtOnce = true;
+    for (int step = 1; step <= 80; ++step) {
+        SCOPED_TRACE("mission " + std::to_string(step));
+        ASSERT_NO_FATAL_FAILURE(Finish(step));
+    }
 }

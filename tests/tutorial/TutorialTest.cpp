@@ -66,7 +66,7 @@ TEST_F(TutorialTest, ReportsGoOneAtATimeAndTheClaimAfterThem) {
     EXPECT_EQ(RequestCount(claim), 1);
     SetFault(report, works);
     EXPECT_EQ(TextOf(count), "0/10");
-    EXPECT_EQ(ServerBalance(Item::Dia), 330);
+    EXPECT_EQ(ServerBalance(Item::UnitTicket), 20);
 }
 
 TEST_F(TutorialTest, TheLastClaimPaysOnceAfterARefusalAndALostReplyAndEndsTheGuide) {

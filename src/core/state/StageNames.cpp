@@ -22,7 +22,7 @@ std::string StageName(int stage) { return NumberedName("COMMON_STAGE", stage); }
 std::string StageLine(const Model::p_stage& position, int field, int fields) {
     const std::string waves =
         position.boss_kill == 1 ? std::to_string(field) + "/" + std::to_string(fields) : "∞";
-    return StageName(position.cur_stage) + " · " + waves;
+    return Message::GetMessage("STAGE_LINE", {StageName(position.cur_stage), waves});
 }
 
 std::shared_ptr<Model::r_stage> ChapterWithId(int chapter_id) {

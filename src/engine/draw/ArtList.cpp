@@ -63,8 +63,14 @@ void ArtList::Load(const std::string& folder) {
 }
 
 void ArtList::Read(const pugi::xml_node& art) {
-    for (const auto& node : art.children("list"))
-        lists_[node.attribute("name").value()] = node.attribute("of").value();
+    for (const auto& node : art.children("list")) {
+        std::string& values = lists_[node.attribute("name").value()];
+        values.clear();
+        for (const std::string& word : Words(node.attribute("of").value())) {
+            const auto other = word[0] == '$' ? lists_.find(word.substr(1)) : lists_.end();
+            values += (other == lists_.end() ? word : other->second) + " ";
+        }
+    }
     for (const auto& node : art.children("box")) boxes_[node.attribute("name").value()] = node;
     for (const auto& node : art.children("atlas")) {
         Atlas& atlas = atlases_.emplace_back();

@@ -87,22 +87,23 @@ void Move(Vec2 point) {
     if (touch.list) touch.list->DragBy(delta);
 }
 
-/// Whether the touch ends as a tap. Its area must still be on top, since a popup may have come up meanwhile.
-/// For a finger that has hardly moved, the place on the area where it came down counts, wherever that has
-/// gone since.
-static bool IsTapped() {
-    if (touch.scrolls || !touch.area) return false;
-    const bool rests = IsNear(touch.point, touch.start, tapReach);
-    return Screen::AreaAt(rests ? touch.area->object().WorldTransform() * touch.place : touch.point) ==
-           touch.area;
+/// Whether a touch has ended as a tap. Its area must still be on top, since a popup may have come up
+/// meanwhile. For a finger that has hardly moved, the place on the area where it came down counts, wherever
+/// that has gone since.
+static bool IsTap(const Touch& ended) {
+    if (ended.scrolls || !ended.area) return false;
+    const bool rests = IsNear(ended.point, ended.start, tapReach);
+    return Screen::AreaAt(rests ? ended.area->object().WorldTransform() * ended.place : ended.point) ==
+           ended.area;
 }
 
 void Release(Vec2 point) {
     if (!touch.down) return;
     Move(point);
-    const WeakRef<TouchArea> tapped = IsTapped() ? touch.area : nullptr;
-    CancelTouch();
-    if (!tapped) return;
+    const Touch ended = touch;
+    CancelTouch(); // a button stands lower while it's pressed, perhaps beyond the edge of its list
+    if (!IsTap(ended)) return;
+    const WeakRef<TouchArea>& tapped = ended.area;
     if (tapped->HasClick())
         lastTap = {Clock::RealTime(), point, tapped, tapped->object().GetInParents<ScrollView>()};
     tapped->Click();

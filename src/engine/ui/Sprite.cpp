@@ -59,7 +59,7 @@ void Texture::SetUv(Vec2 uv) {
 }
 
 void Texture::Build(std::vector<Quad>& quads) const {
-    constexpr float most = 32; // a slip in a scene file must not fill the memory
+    constexpr float most = 64; // a slip in a scene file must not fill the memory
     const Rect area = Area();
     const Vec2 repeat{std::clamp(repeat_.x, 0.01f, most), std::clamp(repeat_.y, 0.01f, most)};
     const Vec2 tile{area.Width() / repeat.x, area.Height() / repeat.y};

@@ -33,6 +33,7 @@ void TextInput::OnCreate() {
     if (!label_)
         if (const auto labels = object().GetInChildren<Label>(); !labels.empty()) label_ = labels.front();
     if (!label_) return LogError("TextInput: no Label below " + object().Path());
+    label_->SetVerbatim(true);
     label_->SetAlpha(hintAlpha);
 }
 
@@ -59,10 +60,11 @@ void TextInput::Show() {
 void TextInput::SetValue(std::string_view value) {
     ReadHint();
     if (value_ == value) return Show();
+    // The caret stays before the same text: a handler may take back a letter typed in the middle.
+    const std::string after = value_.substr(caret_);
     value_ = value;
-    caret_ = std::min(caret_, value_.size());
-    if (caret_ < value_.size() && !BeginsCharacter(value_[caret_])) caret_ = Before(value_, caret_);
-    if (focused.Get() != this) caret_ = value_.size();
+    const bool stays = focused.Get() == this && value_.ends_with(after);
+    caret_ = value_.size() - (stays ? after.size() : 0);
     Show();
 }
 

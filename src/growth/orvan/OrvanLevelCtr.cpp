@@ -117,7 +117,8 @@ void OrvanLevelCtr::BannerUpdate() {
     const std::string lastChapter = std::to_string(Data().p_info->last_chapter_id); // with its continent
     const int chapter = Data().p_info->last_chapter_id % 100;
     spriteBanner->SetSprite(lastChapter.substr(0, 6));
-    labelBanner->SetText(ChapterName(chapter) + " · [ffd54f]" + StageName(Data().p_info->stage));
+    const std::string stage = "[ffd54f]" + StageName(Data().p_info->stage);
+    labelBanner->SetText(Message::GetMessage("STAGE_LINE", {ChapterName(chapter), stage}));
 }
 
 void OrvanLevelCtr::RankUpdate() {
