@@ -40,12 +40,12 @@ void BattleBackGroundCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters&
     switch (type) {
     case NEXT_CONTINENT:
     case NEXT_STAGE:
-        if (mainScene.IsBattleMode()) break;
+        if (mainScene.mode != Mode::Stage) break;
         if (parameters[0].Int() != checkContinentID) MapChange(parameters[0].Int());
         MapMove(moveSpeed);
         break;
     case STAGE_REFRESH:
-        if (mainScene.IsBattleMode()) break;
+        if (mainScene.mode != Mode::Stage) break;
         MapChange(parameters[0].Int());
         MapMove(moveSpeed);
         hooks.releaseAssets();

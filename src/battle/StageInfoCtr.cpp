@@ -60,7 +60,7 @@ void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
         Ui().savingCtr->SetField(curFieldCount, maxFieldCount);
         break;
     case BOSS_KILL_CHANGE:
-        BossKillChange();
+        Start(BossKillChange());
         break;
     case NEXT_CONTINENT:
         ChapterChange();
@@ -142,17 +142,19 @@ void StageInfoCtr::FirstDefeat() {
     DataUpdateManager::Ins().FirstDefeat({this, answered});
 }
 
-/// The fight begins anew, with the stage's boss to come or without it.
-void StageInfoCtr::BossKillChange() {
-    if (mainScene.IsBattleMode()) return;
+/// The fight begins anew, with the stage's boss to come or without it. After a mode, its curtain has to open
+/// first, as that gives the battle back.
+Routine StageInfoCtr::BossKillChange() {
+    while (modeEnd.Running()) co_await NextFrame();
+    if (mainScene.mode != Mode::Stage) co_return;
     StopBossTime();
     goBossInfo->SetActive(false);
     const auto closed = [this] {
         // A mode has begun meanwhile; its own curtain follows.
-        if (mainScene.IsBattleMode()) Post(MAP_CHANGE, this, {Data().p_stage->continent_id});
+        if (mainScene.mode != Mode::Stage) Post(MAP_CHANGE, this, {Data().p_stage->continent_id});
     };
     const auto opened = [this] {
-        if (!mainScene.IsBattleMode()) goBossInfo->SetActive(true);
+        if (mainScene.mode == Mode::Stage) goBossInfo->SetActive(true);
     };
     PlayCurtain({this, closed}, {this, opened});
     StageInfoUpdate(curFieldCount, maxFieldCount);

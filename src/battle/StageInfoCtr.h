@@ -30,7 +30,7 @@ private:
     Routine BossTimeUpdate(int bossTime);
     void StopBossTime();
     void FirstDefeat();
-    void BossKillChange();
+    Routine BossKillChange();
     void ChapterChange();
 
     // ---- StageModes.cpp: battle modes
@@ -64,6 +64,7 @@ private:
     WeakRef<Anchor> curtainAnchor;
     Tween tweener;  // the curtain closes
     Tween tweener2; // the curtain opens
+    Tween modeEnd;  // the curtain opens after a mode
 
     WeakRef<Object> goDungeon;
     WeakRef<Label> labelDungeon;

@@ -132,6 +132,7 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, WeakRef<Object> panel) {
     };
     // Clicks are blocked until the mode has given the battle back, so that no other mode begins before.
     PlayCurtain(BlockClicksUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
+    modeEnd = tweener2;
 }
 
 void StageInfoCtr::GuildRaidJoin(std::shared_ptr<Model::r_guild_raid_boss> boss) {
@@ -156,6 +157,7 @@ void StageInfoCtr::GuildRaidEnd() {
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE, this);
     };
     PlayCurtain(BlockClicksUntil(this, closed), {this, opened});
+    modeEnd = tweener2;
 }
 
 // ---- the time of a mode

@@ -41,7 +41,7 @@ void UnitCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         break;
 
     case BOSS_KILL_CHANGE:
-        if (mainScene.IsBattleMode()) break;
+        if (mainScene.mode != Mode::Stage) break;
         cVectorInit.Stop();
         cVectorInit = Start(VectorInit(0.5f));
         break;

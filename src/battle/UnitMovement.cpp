@@ -82,7 +82,7 @@ void HeroCtr::PlayerMove(float _moveSpeed, float _moveSpeed2) {
 
 /// Lets the hero and its partners run out of a cleared stage.
 void HeroCtr::NextStageEffect() {
-    if (mainScene.IsBattleMode()) return;
+    if (mainScene.mode != Mode::Stage) return;
     KillMoves();
     object().SetPosition({heroX, 0});
     Run();

@@ -193,6 +193,7 @@ void ChangeCharNickCtr::NickPopUpSetting(bool first) {
     input->SetValue("");
     InputChange();
     ShowNickButtons();
+    nickOpening = std::make_unique<Opening>();
     nickPopup->SetPosition({});
     ShowPanel(nickPopup.Get());
 }
@@ -288,13 +289,20 @@ void ChangeCharNickCtr::OnCreated(int result) {
 
 void ChangeCharNickCtr::UpdateNickname(Object* button) {
     SoundManager::Click();
-    DataUpdateManager::Ins().UpdateNickname(
-        costDia, input->Value(), DisableButtonUntil(*button, this, &ChangeCharNickCtr::OnNicknameChanged));
+    const auto answered = [this, opening = WeakRef(nickOpening.get())](int result) {
+        OnNicknameChanged(result, bool(opening));
+    };
+    DataUpdateManager::Ins().UpdateNickname(costDia, input->Value(),
+                                            DisableButtonUntil(*button, this, answered));
 }
 
-void ChangeCharNickCtr::OnNicknameChanged(int result) {
+/// `isSameOpening`: whether the panel hasn't been opened anew since, for another name.
+void ChangeCharNickCtr::OnNicknameChanged(int result, bool isSameOpening) {
     if (result == -3) return TellRefusal("NICKNAME_BEFORE_USE");
     if (result != 1) return TellRefusal(result == -2 ? "BUY_LAKE_MONEY" : "COMMON_REQUEST_FAILED");
     PayAndRefresh();
-    if (nickPopup->Active() || nickConfirm->Active()) ShowPanel(nullptr);
+    if (!isSameOpening)
+        ShowNickButtons(); // the diamonds may no longer suffice
+    else if (nickPopup->Active() || nickConfirm->Active())
+        ShowPanel(nullptr);
 }

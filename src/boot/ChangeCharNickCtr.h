@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
-#include "shell/ScreenCtr.h"
+#include "shell/popups/PopupCtr.h"
 
 #include <array>
 #include <string>
@@ -49,12 +49,13 @@ private:
     void SetNicknameGender(Object* button);
     void OnCreated(int result);
     void UpdateNickname(Object* button);
-    void OnNicknameChanged(int result);
+    void OnNicknameChanged(int result, bool isSameOpening);
 
     bool first_ = false;
     Character selectedGender = None;
     bool isNameAvailable_ = false; // what the server has answered about the entered name
     std::string nicknameBefore_;
+    std::unique_ptr<Opening> nickOpening;
 
     WeakRef<Object> charPopup;
     WeakRef<Object> charConfirm;

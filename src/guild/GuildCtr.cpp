@@ -65,9 +65,10 @@ void GuildCtr::OpenIfJoined() {
 
 void GuildCtr::OpenState() {
     PostChangedBonuses();
+    SaveOwnGuild();
+    if (!Showing()) return; // the player has moved on, and the next visit comes here again
     panels->AllPanelClose();
     if (!Guilds::OwnMember()) return panels->guildJoinSelectCtr->Open();
-    SaveOwnGuild();
     panels->guildMainPanelCtr->Open();
 }
 

@@ -17,7 +17,7 @@ void GuildConfirmPopup::OnCreate() {
 void GuildConfirmPopup::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
-    isSent = true;
+    asked = ThisOpening();
     OnConfirm();
 }
 

@@ -12,10 +12,7 @@ public:
     void ClickClose(Object* button) override;
 
 protected:
-    void OnClosed() override { isSent = false; }
-
     Pending request;
-    bool isSent = false; // a request was sent since it opened, so the answer may close it
 };
 
 /// A popup with a confirm button, which calls OnConfirm() unless a request is pending.
@@ -25,6 +22,12 @@ public:
 
 protected:
     virtual void OnConfirm() = 0;
+    /// Closes the popup when its request is answered, unless it was closed meanwhile.
+    void CloseAnswered() {
+        if (asked) Close();
+    }
+
+    WeakRef<Opening> asked; // the opening that has sent the last request
 
 private:
     void ClickConfirmButton();

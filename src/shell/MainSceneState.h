@@ -15,6 +15,7 @@ struct MainSceneState {
         isModeOver = false;
     }
     bool IsFighting(Mode which) const { return mode == which && !isModeOver; }
+    /// Whether a mode is being fought. The stage isn't back yet while its result shows: ask `mode` for that.
     bool IsBattleMode() const { return mode != Mode::Stage && !isModeOver; }
     bool isSpeaking = false; // whether a partner is speaking, whose unit id is `speaker`
     int speaker = 0;

@@ -90,6 +90,40 @@ TEST_F(InterruptionTest, TheNextModeWaitsUntilTheStageIsBack) {
     PlayUntil([&] { return golems() > 0; }, 20);
 }
 
+/// A stage is cleared, and its successor's hit points come while a mode's result shows or just after it.
+TEST_F(InterruptionTest, TheNextStageMayBecomeKnownAtTheEndOfAMode) {
+    constexpr auto stageHp = "api/Value/GetStageHpEX", bar = "StagetInfoCtr/BossInfoCtr";
+    for (const auto& level : Data().r_dungeon_list) level->battle_time = 1;
+    for (const auto& chapter : Data().r_stage_list) chapter->field = 1;
+    Give(State::OPTION::ATTACK_UP, 1'000'000);
+    Give(State::OPTION::MOVE_SPEED_UP, 10'000); // the hero leaves the stage before the curtain is open
+    BattleSceneManager::Ins().unitCtr_Player->StatCal(false, false);
+    const Rect curtain = At("StagetInfoCtr/CurtainSprite").Get<Sprite>()->Bounds();
+    for (const std::string mode : {"Arena", "Dungeon"})
+        for (const bool comesBefore : {true, false}) {
+            SCOPED_TRACE(mode + (comesBefore ? " before" : " after"));
+            SetFault(stageHp, late);
+            PlayUntil([&] { return server.host->HeldAnswerCount() > 0; });
+            OpenMode(mode);
+            mode == "Arena" ? Challenge("Linnet") : EnterDungeon();
+            PlayUntil([&] { return IsShown("ArenaWinResult") || IsShown("DungeonResult"); }, 80);
+            if (comesBefore) {
+                SetFault(stageHp, works);
+                Play(2);
+                EXPECT_FALSE(IsShown(bar)) << "the mode still has the place";
+            }
+            frameRate = 200;
+            PressBack();
+            SetFault(stageHp, works);
+            frameRate = 15;
+            Play(3);
+            PressBack();
+            ExpectIdleBattle();
+            EXPECT_TRUE(IsShown(bar));
+            EXPECT_EQ(At("StagetInfoCtr/CurtainSprite").Get<Sprite>()->Bounds(), curtain);
+        }
+}
+
 TEST_F(InterruptionTest, TheMonstersOfAStartAreThoseOfTheDevicesStage) {
     Data().p_stage->cur_stage = 9; // the server knows only of the first
     Data().StageDataSave();

@@ -15,6 +15,7 @@ struct ParticlesTest : testing::Test {
         std::ofstream(folder.path / "particles.xml")
             << "<particles>"
                "<kind name='Still' sprite='dot' burst='1' life='10' size='10'/>"
+               "<kind name='Stream' sprite='dot' burst='1' rate='100' duration='1' life='1' size='10'/>"
                "<kind name='Aimed' sprite='dot' burst='3' life='1' size='10' at='1 0' radial='-1'/>"
                "</particles>";
         ParticleKind::Load(folder.path);
@@ -22,13 +23,15 @@ struct ParticlesTest : testing::Test {
     }
     ~ParticlesTest() override { World::Reset(); }
 
-    Particles& Add(std::string kind) {
+    Particles& Add(std::string kind, bool manual = false) {
         auto object = Object::NewDetached(kind);
         Particles& particles = object->Add<Particles>();
         FieldList fields;
         particles.Fields(fields);
-        for (const Field& field : fields.fields)
+        for (const Field& field : fields.fields) {
             if (field.name == "kind") *std::get<std::string*>(field.value) = kind;
+            if (field.name == "manual") *std::get<bool*>(field.value) = manual;
+        }
         effect.AddChild(std::move(object));
         return particles;
     }
@@ -56,6 +59,20 @@ TEST_F(ParticlesTest, AnAimedBurstFliesFromItsStartToTheMiddleAndEnds) {
     const uint64_t looks = World::LooksVersion();
     Pass(1);
     EXPECT_EQ(World::LooksVersion(), looks); // a screen without particles rests
+}
+
+TEST_F(ParticlesTest, HidingEndsThemAndHiddenOnesDoNotBegin) {
+    Particles& particles = Add("Stream", true);
+    for (const bool playsHidden : {false, true}) {
+        if (!playsHidden) particles.Play();
+        Pass(0.1);
+        EXPECT_EQ(particles.Bounds() == Rect(), playsHidden);
+        effect.SetActive(false);
+        if (playsHidden) particles.Play();
+        effect.SetActive(true);
+        Pass(0.1);
+        EXPECT_EQ(particles.Bounds(), Rect());
+    }
 }
 
 TEST_F(ParticlesTest, TheyStayWithTheSpaceTheyAreGiven) {

@@ -105,6 +105,22 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     EXPECT_TRUE(MakesSound([&] { SetFault(claim, works); })) << "the next day is chosen";
 }
 
+TEST_F(EventsTest, ALateClaimLeavesThePlayerAtTheDayChosenSince) {
+    ChangeAccount([](Server::Account& account) {
+        Server::Json& firstDay = Server::GetRow(account["p_event"], "event_quest_id", 86010105);
+        firstDay["cur_cnt"] = firstDay["target_cnt"];
+        firstDay["get_reward"] = int(Model::REWARD_STATE::COMPLETE);
+    });
+    Restart(TimeSpan::FromDays(1));
+    while (!CanTap("TopLeftUI/Event")) PressBack(); // the reward for the offline time
+    OpenEvent(Days);
+    SetFault(claim, late);
+    Tap(*At("Event/Mission/Main").Find("Button"));
+    Tap(Row(days, 4));
+    EXPECT_FALSE(MakesSound([&] { SetFault(claim, works); }));
+    EXPECT_EQ(Row(days, 4).Get<Sprite>()->SpriteName(), "clear_icon") << "still selected";
+}
+
 TEST_F(EventsTest, KillsOfYesterdayFinishNoMission) {
     const auto firstMission = EventQuests(GameEvent::Days).front();
     Data().mission_count.CountMonsterKill(400);

@@ -130,6 +130,17 @@ TEST_F(GuildJoiningTest, ASearchMindsNoCapitalsAndIsNotReplacedByAnOlderAnswer) 
     EXPECT_THAT(Column(guildRows, "Line/GuildName"), ElementsAre("Tidewrights"));
 }
 
+TEST_F(GuildJoiningTest, AGuildThatIsFoundedAfterThePlayerHasLeftMakesNoSound) {
+    SetFault(Api("GuildCreate2"), late);
+    CreateGuild();
+    CloseGuild();
+    Tap("TopRightInfo/ButtonInventory"); // which silences the battle
+    EXPECT_FALSE(MakesSound([&] { SetFault(Api("GuildCreate2"), works); }));
+    PressBack();
+    OpenGuild();
+    EXPECT_TRUE(IsShown(lobby));
+}
+
 TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     const std::string waiting = "WaitToJoinGuildListPanel/Scrollview/Grid";
     Tap("JoinSelect/GuildJoinButton");

@@ -2,6 +2,7 @@
 #include "battle/BattleSceneManager.h"
 #include "core/state/Message.h"
 #include "core/state/OptionSums.h"
+#include "engine/motion/Particles.h"
 #include "modes/hideout/HideOutRules.h"
 #include "net/Define.h"
 #include "shell/popups/PopupManager.h"
@@ -348,6 +349,25 @@ TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
         EXPECT_FALSE(IsShown(question + yes));
         EXPECT_EQ(RequestCount(api + call), 2);
     }
+
+    TapAt(mason, "ButtonEnhance");
+    SetFault(api + "EnhanceBuilderEX", late);
+    Tap(raise);
+    PressBack();
+    TapAt(carpenter, "ButtonEnhance");
+    SetFault(api + "EnhanceBuilderEX", works);
+    EXPECT_EQ(OwnedBuilder(mason)->enhance_lv, 2);
+    EXPECT_TRUE(At("BuilderEnhancePopup").GetInChildren<Particles>().empty())
+        << "no sparks for the other one";
+    PressBack();
+    PressBack();
+
+    SetFault(api + "GetBuildStepEX", late);
+    Tap("HideOut/ButtonHelp");
+    Tap(Slot(2));
+    SetFault(api + "GetBuildStepEX", works);
+    EXPECT_TRUE(IsShown("BuilderPopup"));
+    EXPECT_FALSE(IsShown("HideOutInfoPopup")) << "the player has gone on to the builders";
 }
 
 TEST_F(HideOutTest, EachReductionCountsItsOwnStatAndNothingFallsBelowZero) {

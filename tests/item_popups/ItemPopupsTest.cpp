@@ -36,13 +36,20 @@ TEST_F(ItemPopupsTest, EachKindOfRewardHasItsFrameAndAmountAndOneTapCloses) {
     EXPECT_EQ(FrameOf(3).SpriteName(), "item_box8");
     EXPECT_FALSE(Row(grid, 2).Find("Icon_eff_Rainbow")->Active()); // it isn't the player's first copy
 
-    ShowRewards({Reward(Item::Dia, 3)}); // while the popup is still open
-    EXPECT_EQ(RowCount(grid), 1);
+    ShowRewards({Reward(Item::Dia, 3)}, {.closed = {&Data(), [&] { ++closed; }}});
+    ASSERT_EQ(RowCount(grid), 5) << "the player may not have seen the others yet";
+    EXPECT_EQ(FrameOf(3).Alpha(), 1);
+    EXPECT_EQ(FrameOf(4).Alpha(), 0);
+    Play(1);
+    Screenshot("RewardsAdded");
+    EXPECT_EQ(FrameOf(4).Alpha(), 1);
+    EXPECT_EQ(AmountOf(4), "3");
     Tap(backdrop);
     EXPECT_TRUE(IsAllClosed());
     ShowRewards({Reward(Item::Dia, 3)});
+    EXPECT_EQ(RowCount(grid), 1);
     PressBack();
-    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(closed, 2);
 }
 
 TEST_F(ItemPopupsTest, AnAdvertsRewardAndARunningSummonKeepItOpen) {

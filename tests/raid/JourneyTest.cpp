@@ -219,6 +219,24 @@ TEST_F(RaidJourneyTest, ARaidComesToItsEndWithoutArt) {
     AwaitResult();
 }
 
+TEST_F(RaidJourneyTest, AStageThatBeginsAnewWhileTheCurtainOpensLeavesTheRaidsEndWhole) {
+    SetBattleTime(5);
+    OpenLobby();
+    const Rect curtain = At("StagetInfoCtr/CurtainSprite").Get<Sprite>()->Bounds();
+    BeginFight();
+    AwaitResult();
+    const EventCount mapChanges{GUILDRAID_BATTLE_END_MAP_CHANGE};
+    frameRate = 100;
+    TakeReward();
+    PlayUntil([&] { return mapChanges() > 0; }, 2);
+    PostToRaid(BOSS_KILL_CHANGE);
+    frameRate = 10;
+    AwaitLobby(); // with the stage's partners in the battle
+    Play(2);
+    EXPECT_EQ(At("StagetInfoCtr/CurtainSprite").Get<Sprite>()->Bounds(), curtain);
+    ExpectWayOut();
+}
+
 TEST_F(RaidJourneyTest, TheDisplayCountsTheHitsAndReportsOnce) {
     const auto hit = [](int damage) {
         PostToRaid(GUILDRAIDBOSS_HP_UPDATE, {unbeatable, unbeatable, damage});

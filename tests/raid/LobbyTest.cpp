@@ -199,6 +199,17 @@ TEST_F(RaidLobbyTest, TheSeasonClosesWhileTheUnitsAreChosen) {
     ExpectLobbyAlive();
 }
 
+TEST_F(RaidLobbyTest, WhoeverJoinsInTheLastSecondFightsWithoutTheNewsOfTheEnd) {
+    ChooseUnits();
+    SetFault(joinCall, late);
+    CloseSeasonIn(TimeSpan::FromSeconds(2));
+    Join();
+    Play(3);
+    SetFault(joinCall, works);
+    EXPECT_EQ(TakeMessage(), "");
+    EXPECT_TRUE(mainScene.IsFighting(Mode::GuildRaid));
+}
+
 TEST_F(RaidLobbyTest, ATicketIsSoldOnlyToWhoeverHasNoneAndCanPay) {
     const struct {
         int purchases, diamonds, tickets;

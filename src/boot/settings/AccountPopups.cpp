@@ -49,8 +49,11 @@ void CouponPopupCtr::Open() {
 void CouponPopupCtr::UseCoupon(Object* button) {
     SoundManager::Click();
     if (input->Value().empty()) return;
-    DataUpdateManager::Ins().UseCoupon(input->Value(),
-                                       DisableButtonUntil(*button, this, &CouponPopupCtr::OnCouponUsed));
+    const auto used = [this, opening = ThisOpening()](int result) {
+        if (opening) Close();
+        OnCouponUsed(result);
+    };
+    DataUpdateManager::Ins().UseCoupon(input->Value(), DisableButtonUntil(*button, this, used));
 }
 
 void CouponPopupCtr::OnCouponUsed(int result) {
@@ -59,7 +62,6 @@ void CouponPopupCtr::OnCouponUsed(int result) {
         {-2, "COUPON_ALERT_02"},   {-3, "COUPON_ALERT_03"},      {-4, "COUPON_ALERT_04"},
         {-5, "COUPON_ALERT_05"}};
     if (result == 1) hooks.mailCame();
-    Close();
     if (const auto message = messages.find(result); message != messages.end()) ShowMessage(message->second);
 }
 

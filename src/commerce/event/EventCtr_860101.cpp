@@ -80,7 +80,7 @@ void EventCtr_860101::RefreshDayEvent() {
         dayTapList[day]->Refresh(*dayQuests[day], int(day) + 1, day == selectedDay);
 
     const auto dayQuest = dayQuests.at(selectedDay);
-    main->Init(dayQuest, {this, &EventCtr_860101::GetRewardEnd});
+    main->Init(dayQuest, {this, [this, day = selectedDay](int result) { GetRewardEnd(day, result); }});
     lockPanel->SetActive(ProgressOf(*dayQuest).state == QuestProgress::Locked);
 
     auto quests = EventQuests(GameEvent::Days);
@@ -90,8 +90,10 @@ void EventCtr_860101::RefreshDayEvent() {
     FillQuestRows(*missions, quests, {this, &EventCtr_860101::RefreshDayEvent});
 }
 
-void EventCtr_860101::GetRewardEnd(int result) {
-    const auto next = result == 1 ? FirstOpenDay() : std::nullopt;
+/// Goes on to the next open day, unless the player has gone on already.
+void EventCtr_860101::GetRewardEnd(size_t day, int result) {
+    const bool isWaiting = Showing() && day == selectedDay;
+    const auto next = result == 1 && isWaiting ? FirstOpenDay() : std::nullopt;
     if (next) SoundManager::Click();
     selectedDay = next.value_or(selectedDay);
     RefreshDayEvent();

@@ -25,7 +25,7 @@ private:
     void SelectDayTap(Object* icon);
     size_t UnlockedDays() const;
     void RefreshDayEvent();
-    void GetRewardEnd(int result);
+    void GetRewardEnd(size_t day, int result);
     std::optional<size_t> FirstOpenDay() const;
 
     Model::List<Model::r_event> dayQuests;

@@ -69,12 +69,12 @@ void EventItemCtr::ShowState(QuestProgress::State state) {
 }
 
 void EventItemCtr::Reward(Object* button) {
+    // By the time of the answer, the row may show another quest.
+    const auto answered = [this, event = r_event->event_id, claimed = onClaimed](int result) {
+        AnnounceClaim(event, result);
+        SetData();
+        claimed(result);
+    };
     DataUpdateManager::Ins().GetEventReward(r_event->event_quest_id,
-                                            DisableButtonUntil(*button, this, &EventItemCtr::Refresh));
-}
-
-void EventItemCtr::Refresh(int result) {
-    AnnounceClaim(r_event->event_id, result);
-    SetData();
-    onClaimed(result);
+                                            DisableButtonUntil(*button, this, answered));
 }

@@ -24,7 +24,6 @@ protected:
 private:
     void SetData();
     void Reward(Object* button);
-    void Refresh(int result);
 
     Callback<int> onClaimed;
     WeakRef<Label> labelQuestName;

@@ -74,8 +74,8 @@ void FrogStoreCtr::OpenConfirmPopup(std::shared_ptr<Model::r_shop> product) {
 
 void FrogStoreCtr::BuyConfirmPopup(Object* button) {
     const Model::List<Model::reward_item> rewards{Reward(chosen->item_id[0], chosen->item_amount[0])};
-    const auto bought = [this, rewards, product = chosen](int result) {
-        if (chosen == product) confirmPopup->Close(); // else it asks about another one by now
+    const auto bought = [this, rewards, opening = confirmPopup->ThisOpening()](int result) {
+        if (opening) confirmPopup->Close();
         OnBought(result, rewards);
     };
     DataUpdateManager::Ins().BuyFrogShopStore(chosen->shop_id, RewardLines(rewards, ""),

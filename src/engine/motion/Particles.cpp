@@ -39,8 +39,14 @@ void Particles::OnShow() {
     if (!manual_) Begin();
 }
 
+void Particles::OnHide() {
+    plays_ = false;
+    particles_.clear();
+}
+
 void Particles::Play() {
-    for (Particles* each : object().GetInChildren<Particles>()) each->Begin();
+    for (Particles* each : object().GetInChildren<Particles>())
+        if (each->Showing()) each->Begin();
 }
 
 void Particles::Begin() {

@@ -7,7 +7,8 @@
 /// Coins, sparks, smoke: many small pictures that fly and fade.
 class Particles : public Drawable {
 public:
-    /// Plays from the beginning, together with all particles below this object.
+    /// Plays from the beginning, together with all particles below this object. Does nothing while it's
+    /// hidden.
     void Play();
     /// Makes no new particles any more; those under way fly on to their end.
     void Stop();
@@ -28,8 +29,8 @@ public:
     void Draw(Canvas& canvas, float alpha) override;
     void OnCreate() override;
     void OnShow() override;
-    /// Removes the particles under way, so that they don't turn up when it shows again.
-    void OnHide() override { particles_.clear(); }
+    /// Ends at once, so that nothing of it turns up when it shows again.
+    void OnHide() override;
     void OnFrame() override;
     void Fields(FieldList& field) override;
 

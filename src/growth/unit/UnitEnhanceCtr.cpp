@@ -117,16 +117,13 @@ void UnitEnhanceCtr::Join(Object* button) {
     if (!p_unit() || p_unit()->is_join != Model::UnitFree) return;
     SoundManager::Click();
     const int id = r_unit->unit_id;
-    DataUpdateManager::Ins().UnitJoin(
-        id, DisableButtonUntil(*button, this, [this, id](int result) { JoinResult(result, id); }));
-}
-
-void UnitEnhanceCtr::JoinResult(int result, int unit_id) {
-    if (result != 1) return;
-    PlayVoice(unit_id, Occasion::Equip);
-    Post(UNIT_JOIN, this);
-    // The popup closes whichever of its tabs is open by now.
-    if (r_unit->unit_id == unit_id && object().Parent()->Showing()) Post(UNIT_POPUP_CLOSE, this);
+    const auto joined = [this, id, opening = object().GetInParents<PopupCtr>()->ThisOpening()](int result) {
+        if (result != 1) return;
+        PlayVoice(id, Occasion::Equip);
+        Post(UNIT_JOIN, this);
+        if (opening) Post(UNIT_POPUP_CLOSE, this);
+    };
+    DataUpdateManager::Ins().UnitJoin(id, DisableButtonUntil(*button, this, joined));
 }
 
 // ---- link and detail

@@ -26,7 +26,6 @@ private:
     void Enhance(Object* button);
     void EnhanceResult(int result, const Model::r_unit& unit, const Owned& owned);
     void Join(Object* button);
-    void JoinResult(int result, int unit_id);
     void LinkPopupOpen(Object* button);
     void UnitDetail(Object* target);
 

@@ -86,8 +86,10 @@ void AttendanceCheckPopupCtr::ClickGuildAdBtn() {
 void AttendanceCheckPopupCtr::GuildAttendance(Type type, Callback<> done) {
     const auto own = Guilds::OwnMember();
     if (!own) return; // the player was expelled during the advert
-    const auto answered = [this, type, done, level = Data().Guild->guild_level](int code) {
+    const auto answered = [this, type, done, opening = ThisOpening(),
+                           level = Data().Guild->guild_level](int code) {
         done();
+        if (opening) Close();
         OnAnswered(type, level, code);
     };
     DataUpdateManager::Ins().GuildAttendance(own->guild_uid, own->member_uid, type,
@@ -95,8 +97,8 @@ void AttendanceCheckPopupCtr::GuildAttendance(Type type, Callback<> done) {
 }
 
 void AttendanceCheckPopupCtr::OnAnswered(Type type, int guild_level, int code) {
-    Close();
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
+    if (Showing()) ShowOffers(); // it was opened anew meanwhile
     if (code == Guilds::lost) return Guilds::ShowRequestLost();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     if (code == 1) Guilds::RewardPopup(GuildAttendanceRewards(type, guild_level));
@@ -115,7 +117,7 @@ void SpecialAttendancePopupCtr::OnConfirm() {
     AttendanceCheckPopupCtr& attendance = *GuildUi().attenddanceCheckPopupCtr;
     if (Data().GetMarkItemAmount(rules.attendance_special_cost_item_id) >= rules.attendance_special_cost)
         return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
-                                          request.Until(this, &SpecialAttendancePopupCtr::Close));
+                                          request.Until(this, &SpecialAttendancePopupCtr::CloseAnswered));
     // The server can't say this, since a request whose total is below 0 is never sent.
     Close();
     attendance.Close();

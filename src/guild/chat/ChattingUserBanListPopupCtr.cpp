@@ -56,13 +56,10 @@ void ChattingUserBanListPopupCtr::OpenChatCancelPopup(PF_BanListCtr::Entry entry
 }
 
 void ChattingUserBanListPopupCtr::BanCancelFunc() {
-    DataUpdateManager::Ins().ChatUserBanCancel(ret_blackList_data->ban_user_uid,
-                                               {this, &ChattingUserBanListPopupCtr::OnBanCancelled});
-}
-
-/// Shows who is still blocked. The messages of the unblocked player come back when the chat window is next
-/// drawn.
-void ChattingUserBanListPopupCtr::OnBanCancelled(int result) {
-    if (result == 1) Refresh();
-    chattingUserBanCancelPopup->ClickClose(nullptr);
+    // The messages of the unblocked player come back when the chat window is next drawn.
+    const auto answered = [this, question = chattingUserBanCancelPopup->ThisOpening()](int result) {
+        if (result == 1) Refresh();
+        if (question) chattingUserBanCancelPopup->ClickClose(nullptr);
+    };
+    DataUpdateManager::Ins().ChatUserBanCancel(ret_blackList_data->ban_user_uid, {this, answered});
 }

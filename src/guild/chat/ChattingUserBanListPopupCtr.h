@@ -35,7 +35,6 @@ private:
     void OnOpened() override { Refresh(); }
     void OpenChatCancelPopup(PF_BanListCtr::Entry entry);
     void BanCancelFunc();
-    void OnBanCancelled(int result);
 
     WeakRef<ScrollView> scrollView;
     WeakRef<Table> grid;

@@ -139,7 +139,7 @@ void InitGatheringListPopupCtr::OnConfirm() {
         Data().GetMarkItemAmount(rules.expedition_reflash_item_id) >= rules.expedition_reflash_item_cost)
         return GuildUi().foodGatheringPanelCtr->GuildExpeditionList(
             isFree ? FoodGatheringPanelCtr::Free : FoodGatheringPanelCtr::Paid,
-            request.Until(this, &InitGatheringListPopupCtr::Close));
+            request.Until(this, &InitGatheringListPopupCtr::CloseAnswered));
     // The server can't say this, since a request whose total is below 0 is never sent.
     Close();
     ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");

@@ -43,7 +43,7 @@ void WriteNoticePopupCtr::OnConfirm() {
 
 /// Compares the sent text with the guild's record, since the reply has no code that would show a failure.
 void WriteNoticePopupCtr::OnAnswered(const std::string& sent) {
-    if (isSent) Close();
+    CloseAnswered();
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
     const Model::p_guild& guild = *Data().Guild;

@@ -56,7 +56,7 @@ static void UpdateMembers() {
 }
 
 void GuildManagingConfirmPopupCtr::OnAnswered(POPUP_TYPE asked, int code) {
-    if (isSent) Close();
+    CloseAnswered();
     if (GuildScreen().CloseIfExpelled()) return;
     if (code == Guilds::lost) return Guilds::ShowRequestLost();
     UpdateMembers();

@@ -71,6 +71,10 @@ void GuildRaidMainPopupCtr::Close() {
     PopupCtr::Close();
 }
 
+void GuildRaidMainPopupCtr::OnClosed() {
+    if (seasonOver) PopupManager::Ins().Close(seasonOver);
+}
+
 // ---- what it shows
 
 template <class Ranking> static std::string RankText(const std::shared_ptr<Ranking>& own) {
@@ -121,7 +125,7 @@ Routine GuildRaidMainPopupCtr::CoCheckGuildSubjugationTime() {
         co_await RealSeconds(1);
         ShowSeason();
     }
-    if (isResting && !wasResting) ShowMessage("GUILD_RAID_END_TXT");
+    if (isResting && !wasResting) seasonOver = ShowMessage("GUILD_RAID_END_TXT");
     const auto answered = [this] {
         if (Showing()) Open(); // starts this routine anew
     };

@@ -18,6 +18,8 @@ public:
     void Refresh() override;
 
 private:
+    /// Takes back the news that the season is over, if the player has joined a battle in its last second.
+    void OnClosed() override;
     void BindPopup(std::string_view button, std::string_view popup);
     void SetInfo();
     void ShowSeason();
@@ -26,6 +28,7 @@ private:
     void ClickStartBtn();
 
     bool isResting = false;
+    WeakRef<Object> seasonOver; // the message
 
     WeakRef<Sprite> bossSpr;
     WeakRef<Skeleton> bossFigure;

@@ -133,18 +133,20 @@ void BuilderEnhancePopupCtr::Enhance() {
     const Price price = BuilderLevelPrice(*r_next_builder_effect);
     if (!price.CanPay()) return;
     SoundManager::Click();
-    DataUpdateManager::Ins().EnhanceBuilder(
-        p_builder->builder_id, price.BalanceAfter(), p_builder->enhance_lv,
-        DisableButtonUntil(*ButtonEnhance, this, &BuilderEnhancePopupCtr::OnEnhanced));
+    const auto enhanced = [this, opening = ThisOpening()](int result) {
+        if (result == 1) OnEnhanced(bool(opening));
+    };
+    DataUpdateManager::Ins().EnhanceBuilder(p_builder->builder_id, price.BalanceAfter(),
+                                            p_builder->enhance_lv,
+                                            DisableButtonUntil(*ButtonEnhance, this, enhanced));
 }
 
-void BuilderEnhancePopupCtr::OnEnhanced(int result) {
-    if (result != 1) return;
+void BuilderEnhancePopupCtr::OnEnhanced(bool isStillOpen) {
     p_builder = OwnedBuilder(p_builder->builder_id);
     InfoUpdate();
     Post(BUILDER_ENHANCE_RESULT, this);
     Post(EQUIP_RESOURCE_REFRESH, this);
-    if (!Showing()) return;
+    if (!isStillOpen) return; // or it shows another builder by now
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
     enhanceEffect.Fly(object(), *ButtonEnhance, spriteUnit->object().WorldPosition(),
                       AimedSparks::ForLevels(1));

@@ -40,7 +40,7 @@ private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void InfoUpdate();
     void Enhance();
-    void OnEnhanced(int result);
+    void OnEnhanced(bool isStillOpen);
 
     std::shared_ptr<Model::p_builder> p_builder;
     std::shared_ptr<Model::r_builder_effect> r_next_builder_effect; // none at the highest level

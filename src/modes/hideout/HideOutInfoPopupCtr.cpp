@@ -5,6 +5,7 @@
 #include "core/state/Message.h"
 #include "modes/hideout/HideOutRules.h"
 #include "net/DataUpdateManager.h"
+#include "shell/SceneManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"
@@ -23,7 +24,11 @@ void HideOutInfoPopupCtr::OnCreate() {
 }
 
 void HideOutInfoPopupCtr::init(Object& button) {
-    DataUpdateManager::Ins().GetBuildStep(DisableButtonUntil(button, this, &HideOutInfoPopupCtr::InfoUpdate));
+    const auto newest = [] { return SceneManager::Ins().BackButtonList.Newest(); };
+    const auto loaded = [this, newest, before = newest()](auto steps) {
+        if (newest() == before) InfoUpdate(std::move(steps)); // else the player has opened something else
+    };
+    DataUpdateManager::Ins().GetBuildStep(DisableButtonUntil(button, this, loaded));
 }
 
 void HideOutInfoPopupCtr::InfoUpdate(std::optional<Model::List<Model::p_build_step>> steps) {

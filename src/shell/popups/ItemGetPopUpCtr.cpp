@@ -42,29 +42,38 @@ void ItemGetPopUpCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& paramete
 
 void ItemGetPopUpCtr::Open(Model::List<Model::reward_item> rewards, RewardOptions options) {
     constexpr const char* titles[] = {"COMMON_GET_UNIT", "COMMON_GET_EQUIP", "COMMON_GET_ITEM"};
-    Close(); // ends a reveal that is still running, and makes this popup the newest for the back key
-    if (options.closed) action = std::move(options.closed);
-    isRewardAD = options.isRewardAD;
+    if (!Showing()) {
+        itemBoxCtrList.clear();
+        title = options.title;
+        isRewardAD = false;
+        isSkip = true;
+    }
+    if (title != options.title) title = ITEM_GET;
+    isRewardAD |= options.isRewardAD;
+    actions.push_back(std::move(options.closed));
     btnClose->SetActive(isRewardAD);
     hint->SetActive(!isRewardAD);
-    titleLabel->SetText(Message::GetMessage(titles[int(options.title)]));
-    Fill(rewards);
+    titleLabel->SetText(Message::GetMessage(titles[int(title)]));
+    const size_t before = itemBoxCtrList.size();
+    Add(rewards);
     Open();
     SoundManager::Instance().PlaySFX(SoundManager::SFX_GET_REWARD);
-    Start(PlayGetEffect());
+    if (reveal.Done()) reveal = Start(PlayGetEffect(before)); // a running one goes on to these
 }
 
-void ItemGetPopUpCtr::Fill(const Model::List<Model::reward_item>& rewards) {
-    itemBoxCtrList = ShowRows<ItemBoxCtr>(*grid, rewards.size());
-    for (size_t i = 0; i < rewards.size(); ++i) {
+void ItemGetPopUpCtr::Add(const Model::List<Model::reward_item>& rewards) {
+    const size_t before = itemBoxCtrList.size(), count = before + rewards.size();
+    itemBoxCtrList =
+        before == 0 ? ShowRows<ItemBoxCtr>(*grid, count) : MakeRows<ItemBoxCtr>(grid->object(), count);
+    for (size_t i = before; i < count; ++i) {
         itemBoxCtrList[i]->scrollView = scrollView;
-        itemBoxCtrList[i]->Init(*rewards[i]);
+        itemBoxCtrList[i]->Init(*rewards[i - before]);
     }
-    isSkip = std::ranges::none_of(rewards, [](const auto& reward) { return reward->first; });
-    FitTo(rewards.size());
-    grid->SetMiddle(rewards.size() < boxesThatScroll);
+    if (std::ranges::any_of(rewards, [](const auto& reward) { return reward->first; })) isSkip = false;
+    FitTo(count);
+    grid->SetMiddle(count < boxesThatScroll);
     grid->Reposition();
-    scrollView->Reset();
+    if (before == 0) scrollView->Reset();
 }
 
 /// Makes the band as high as its rows, up to four and a half: the half row tells that there is more.
@@ -79,10 +88,10 @@ void ItemGetPopUpCtr::FitTo(size_t count) {
     btnClose->SetPosition({0, -edge - 100});
 }
 
-Routine ItemGetPopUpCtr::PlayGetEffect() {
+Routine ItemGetPopUpCtr::PlayGetEffect(size_t from) {
     co_await NextFrame();
-    const size_t count = itemBoxCtrList.size();
-    for (size_t i = 0; i < count; ++i) {
+    for (size_t i = from; i < itemBoxCtrList.size(); ++i) {
+        const size_t count = itemBoxCtrList.size();
         const bool endsLaterRow = i > boxesInRow && (i + 1) % boxesInRow == 0;
         const bool scrollNext = endsLaterRow && count >= boxesThatScroll && i != count - 1;
         co_await itemBoxCtrList[i]->GetEffect(scrollNext, i <= 30 ? 0.5f : 0.75f);
@@ -98,5 +107,5 @@ void ItemGetPopUpCtr::ClickClose(Object* button) {
         return;
     }
     Close();
-    std::exchange(action, {})(); // which may open the popup again
+    for (const Callback<>& action : std::exchange(actions, {})) action(); // which may open the popup again
 }

@@ -15,7 +15,7 @@ public:
 
     void Init() override;
     using PopupCtr::Open;
-    /// Shows these rewards, in place of those that it shows already.
+    /// Shows these rewards. While the popup shows others, it adds them to those.
     void Open(Model::List<Model::reward_item> rewards, RewardOptions options);
     /// Closes the popup. While something that the player never had before is still to appear, it only speeds
     /// that up.
@@ -29,9 +29,9 @@ public:
 private:
     BackStack::Layer BackLayer() const override { return BackStack::InCenterUI; }
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void Fill(const Model::List<Model::reward_item>& rewards);
+    void Add(const Model::List<Model::reward_item>& rewards);
     void FitTo(size_t count);
-    Routine PlayGetEffect();
+    Routine PlayGetEffect(size_t from);
 
     WeakRef<Object> btnBlackBG;
     WeakRef<Object> btnClose;
@@ -41,8 +41,10 @@ private:
     WeakRef<ScrollView> scrollView;
     WeakRef<Table> grid;
     std::vector<WeakRef<ItemBoxCtr>> itemBoxCtrList; // one for each reward shown
+    RoutineHandle reveal;
 
+    TITLE_TYPE title = ITEM_GET;
     bool isRewardAD = false;
-    bool isSkip = true; // whether the next tap closes
-    Callback<> action;
+    bool isSkip = true;              // whether the next tap closes
+    std::vector<Callback<>> actions; // run when it has closed
 };

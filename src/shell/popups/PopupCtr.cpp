@@ -6,6 +6,11 @@
 COMPONENT(PopupCtr);
 COMPONENT(Overlay);
 
+void PopupCtr::Open() {
+    opening = std::make_unique<Opening>();
+    ScreenCtr::Open();
+}
+
 void PopupCtr::ClickClose(Object*) {
     SoundManager::Click();
     Close();
@@ -27,6 +32,7 @@ void PopupCtr::OnShow() {
 }
 
 void PopupCtr::OnHide() {
+    if (!object().Active()) opening.reset(); // else it comes back with its parent, as it was
     if (scene) scene->BackButtonList.Remove({this, &PopupCtr::ClickClose});
     OnClosed();
 }

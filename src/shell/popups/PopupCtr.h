@@ -5,10 +5,20 @@
 
 class SceneManager;
 
+/// Stands for one opening of a popup. Whoever waits for an answer keeps a WeakRef to it: once that is none,
+/// the popup has closed, and may show again, for something else, which the answer mustn't close or change.
+///
+///     const auto sold = [this, opening = ThisOpening()](int result) {
+///         if (opening) Close();
+class Opening : public Weakable {};
+
 /// A screen that the back key closes. It is on the back key's list exactly while it shows, in whatever way it
 /// gets closed.
 class PopupCtr : public ScreenCtr {
 public:
+    void Open() override;
+    /// None while the popup is closed.
+    WeakRef<Opening> ThisOpening() const { return opening.get(); }
     /// What the back key does. Bind the close button and the backdrop to it.
     virtual void ClickClose(Object* button);
     /// Whether the back key would close this one: nothing has been opened over it.
@@ -25,6 +35,7 @@ protected:
     virtual BackStack::Layer BackLayer() const { return BackStack::AmongScreens; }
 
 private:
+    std::unique_ptr<Opening> opening;
     WeakRef<SceneManager> scene; // may be gone already when the scene ends
 };
 
