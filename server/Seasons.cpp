@@ -130,15 +130,15 @@ static void SetRaidBoss(Account& guild, int round) {
         return Scaled(Float(*rule, value), Int(*rule, power)).Text();
     };
     const std::string hp = stat("hp", "hp_mark");
-    guild.SingleRow("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
-                                            {"guild_uid", -guild.uid},
-                                            {"raid_boss_id", rule->at("raid_boss_id")},
-                                            {"number", round},
-                                            {"attack", stat("attack", "attack_mark")},
-                                            {"defense", stat("defense", "defense_mark")},
-                                            {"hp", hp},
-                                            {"maxHp", hp},
-                                            {"season", SeasonNumber(guild.now)}};
+    guild.FindOrAddSingleRow("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
+                                                     {"guild_uid", -guild.uid},
+                                                     {"raid_boss_id", rule->at("raid_boss_id")},
+                                                     {"number", round},
+                                                     {"attack", stat("attack", "attack_mark")},
+                                                     {"defense", stat("defense", "defense_mark")},
+                                                     {"hp", hp},
+                                                     {"maxHp", hp},
+                                                     {"season", SeasonNumber(guild.now)}};
 }
 
 /// Lets a sample fight its battles. Stronger heroes fight more often and hit harder, but never beyond the
