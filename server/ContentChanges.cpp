@@ -78,6 +78,7 @@ static const Pointer pointerColumns[] = {
     {"p_guild_product", "unit_id", "r_unit", "unit_id"},
     {"p_guild_raid_boss", "raid_boss_id", "r_guild_raid", "raid_boss"},
     {"p_special_gift", "gift_id", "r_gift_list", "gift_id"},
+    {"raid_week", "raid_boss", "r_guild_raid", "raid_boss"},
 };
 
 // ---- replaced values

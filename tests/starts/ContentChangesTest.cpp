@@ -312,6 +312,29 @@ TEST_F(ContentChanges, WhatIsNewReachesOldAccounts) {
     EXPECT_EQ(Post("api/User/CheckNicknameEX", {{"nickname", "Newcomer"}}).First<int>("rt_type"), -5);
 }
 
+TEST_F(ContentChanges, ANewRaidBossTakesItsTurnFromTheNextWeekOn) {
+    const auto boss = [&] {
+        Login();
+        return Data().b_guild_raid_data->raid_boss_id;
+    };
+    const int before = boss();
+    UseContent({{"r_guild_raid", Add({{"raid_boss", 181251}})},
+                {"r_guild_raid_boss", Add({{"raid_boss_id", 181251}, {"number", 1}})}});
+    EXPECT_EQ(boss(), before);
+    std::vector<int> turns;
+    for (int week = 0; week < 10; ++week) {
+        now = now.AddDays(7);
+        turns.push_back(boss());
+        EXPECT_EQ(Post("api/GuildRaid/GetGuildRaidBossDataEX", {{"guild_uid", 0}})
+                      .Single<Model::p_guild_raid_boss>()
+                      ->raid_boss_id,
+                  turns.back());
+    }
+    const auto first = std::ranges::find(turns, 181211);
+    ASSERT_LE(first - turns.begin(), 5);
+    EXPECT_EQ(std::vector<int>(first, first + 5), (std::vector{181211, 181221, 181231, 181241, 181251}));
+}
+
 TEST_F(ContentChanges, TheServerNamesAtItsStartWhatCannotBeDropped) {
     const struct {
         const char* table;
