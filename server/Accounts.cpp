@@ -128,7 +128,8 @@ Account& Accounts::SignIn(std::string_view signInId) {
 }
 
 bool Accounts::Link(int uid, std::string_view signInId) {
-    if (!file_.Run("SELECT 1 FROM players WHERE sign_in_id = ?", {signInId}).empty()) return false;
+    const auto owner = file_.Run("SELECT player_uid FROM players WHERE sign_in_id = ?", {signInId});
+    if (!owner.empty()) return owner[0][0] == std::to_string(uid);
     file_.Run("UPDATE players SET sign_in_id = ? WHERE player_uid = ?", {signInId, std::to_string(uid)});
     return true;
 }

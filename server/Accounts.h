@@ -76,7 +76,7 @@ public:
     void SetClock(DateTime now) { now_ = now; }
     /// The player who signs in under this id; a new one the first time.
     Account& SignIn(std::string_view signInId);
-    /// Lets the player sign in under another id. False when that is taken.
+    /// Lets the player sign in under another id. False when that is another player's.
     bool Link(int uid, std::string_view signInId);
     /// Deletes a player's own tables. The uid is never given out again.
     void Remove(int uid);

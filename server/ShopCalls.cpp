@@ -94,10 +94,18 @@ static std::optional<std::pair<int, int>> PriceOfOwned(Account& account, int id)
     return std::pair(Int(*costume, "item_id"), Int(*costume, "costume_amount"));
 }
 
+/// Whether another player has got what this order paid for, before the device could confirm it.
+static bool IsOfAnother(Account& account, const std::string& order) {
+    return std::ranges::any_of(account.accounts.All("orders"), [&](const Json& each) {
+        return each.at("order") == order && Int(each, "player_uid") != account.uid;
+    });
+}
+
 /// Books a purchase that was paid in the store. Its items come by mail. The store repeats an order until it
 /// is confirmed. What is paid is delivered, even if another device has reached the limit first. The order for
 /// a product that was dropped stays in the store until the product is back.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
+    if (IsOfAnother(account, Text(form, "order"))) return reply.Add("rt_type", 0);
     Json& order = account.FindOrAddRow("orders", {{"order", Text(form, "order")}});
     const bool isBooked = order.contains("shop_id");
     const Json* found =

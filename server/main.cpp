@@ -2,8 +2,7 @@
 #include "engine/SharedClock.h"
 #include "server/Host.h"
 
-#include <csignal>
-#include <cstring>
+#include <cstdio>
 #include <iostream>
 
 /// The clock that the games share, which may run faster than real time.
@@ -19,15 +18,6 @@ static int Usage() {
 }
 
 int main(int count, char** arguments) {
-    sigset_t end; // the signals that end the server; blocked before any thread starts
-    sigemptyset(&end);
-    struct sigaction interrupt{};
-    sigaction(SIGINT, nullptr, &interrupt);
-    // Scripts start the server with SIGINT ignored, so that Ctrl+C doesn't end it before the game has saved.
-    if (interrupt.sa_handler != SIG_IGN) sigaddset(&end, SIGINT);
-    sigaddset(&end, SIGTERM);
-    pthread_sigmask(SIG_BLOCK, &end, nullptr);
-
     try {
         Server::Options options;
         for (int i = 1; i < count; i += 2) {
@@ -48,8 +38,8 @@ int main(int count, char** arguments) {
         if (options.content.empty() || options.data.empty()) return Usage();
         const Server::Host host(options);
         std::cout << "The game server is ready: " << host.SettingsFile().string() << std::endl;
-        int signal = 0;
-        sigwait(&end, &signal);
+        while (std::getchar() != EOF) {
+        } // whoever has started the server ends it by closing its standard input
         return 0;
     } catch (const std::exception& error) {
         LogError(error.what());

@@ -68,12 +68,15 @@ Routine StartSceneManager::Login() {
         DataUpdateManager::Ins().GuildDataGet({this, &StartSceneManager::ConnectChat});
         co_return;
     }
+    if (result != underMaintenance) co_return ChooseAgain();
     AdsManager::Ins().EndLoadingEffect();
-    if (result == underMaintenance) {
-        ShowMaintenance();
-        co_return;
-    }
-    // The player chooses the server again: another tap would only repeat the saved sign-in.
+    ShowMaintenance();
+}
+
+/// Tells the player that the login has failed, and offers the servers again: another tap on the scene would
+/// only repeat the saved sign-in.
+void StartSceneManager::ChooseAgain() {
+    AdsManager::Ins().EndLoadingEffect();
     PopupManager::Ins().PopupCommonMsg(Message::GetMessage("COMMON_REQUEST_FAILED"));
     LoginEnd();
     serverSelect->SetActive(true);

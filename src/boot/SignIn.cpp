@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Preferences.h"
 #include "engine/ui/TouchArea.h"
+#include "net/DataUpdateManager.h"
 #include "phone/CloudAuth.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/AdsManager.h"
@@ -46,7 +47,7 @@ void StartSceneManager::LoginProcess() {
 
 void StartSceneManager::GuestLogin() {
     account_id = Device::ShortId();
-    StartLogin();
+    Start(StartLogin());
 }
 
 /// Goes on with the account that is signed in.
@@ -61,18 +62,30 @@ void StartSceneManager::OnClickLoginBtn() {
         }
     }
     if (account_id.empty()) return LoginEnd();
-    StartLogin();
+    Start(StartLogin());
     LoginEnd();
 }
 
-void StartSceneManager::StartLogin() {
+/// Saves the sign-in and logs in. A guest whose account has been linked without the game's knowledge signs in
+/// with the Google account: as a guest, they would begin anew.
+Routine StartSceneManager::StartLogin() {
+    loginAndroid->SetActive(false); // a second sign-in would race this one
+    AdsManager::Ins().LoadEffect();
+    if (loginType == Message::loginGuest) {
+        const auto linked = co_await DataUpdateManager::Ins().RecoverLink();
+        if (!linked) co_return ChooseAgain();
+        if (!linked->empty()) {
+            loginType = Message::loginGoogle;
+            account_id = *linked;
+            Preferences::SetText("old_account_id", account_id); // the same player: the missions count on
+            co_return OnClickLoginBtn();
+        }
+    }
     Preferences::SetText("loginType", loginType);
     Preferences::SetText("account_id", account_id);
     Preferences::SetInt("loginServer", loginServer);
     LoginDataManager& login = LoginDataManager::Ins();
     login.deviceID = Device::ShortId();
     login.accountID = account_id;
-    loginAndroid->SetActive(false); // a second sign-in would race this one
-    AdsManager::Ins().LoadEffect();
     Start(Login());
 }

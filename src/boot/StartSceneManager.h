@@ -64,13 +64,14 @@ private:
     void LoginProcess();
     void GuestLogin();
     void OnClickLoginBtn();
-    void StartLogin();
+    Routine StartLogin();
     void LoginEnd();
     void SetButtonsTouchable(bool touchable);
 
     // ---- Login.cpp
     Routine Login();
     Task<std::shared_ptr<Document>> PostLogin();
+    void ChooseAgain();
     void ConnectChat();
     Routine CoCheckChatState();
 

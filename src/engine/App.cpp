@@ -87,12 +87,13 @@ static bool paused;
 static double lastPlayed; // MachineTime up to which frames have been played
 static std::optional<SharedClock> sharedClock;
 
+static bool HasSlept() { return MachineTime() - lastPlayed > longestGap; }
+
 void OnQuit(std::function<RoutineHandle()> routine) { quitRoutine = std::move(routine); }
 
 void Quit(int code) {
     exitCode = code;
     if (quitRoutine && endingRoutine.Done()) endingRoutine = quitRoutine();
-    if (paused) lastPlayed = MachineTime(); // the routine's frames begin now, not when the pause began
 }
 
 static bool IsOver() { return exitCode && endingRoutine.Done(); }
@@ -112,17 +113,20 @@ static void ShareTime(double seconds) {
     if (sharedClock) sharedClock->Advance(seconds, speed);
 }
 
-/// Pauses the program or ends the pause. No frames are played meanwhile. On the return, the device's clock
-/// and the server's move on by the time away, so that the server pays for it.
+/// Moves the device's clock and the server's on by the time since the last frame, so that the server pays for
+/// it. The next frame would pass over it.
+static void CountTimeAway() {
+    const double now = MachineTime();
+    const double away = (now - std::exchange(lastPlayed, now)) * speed;
+    Clock::SetDeviceTime(Clock::DeviceTime() + away);
+    ShareTime(away);
+}
+
+/// Pauses the program or ends the pause. No frames are played meanwhile.
 static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
     pause ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); // the screen locks unless somebody plays
-    if (!pause) {
-        const double now = MachineTime();
-        const double away = (now - std::exchange(lastPlayed, now)) * speed;
-        Clock::SetDeviceTime(Clock::DeviceTime() + away);
-        ShareTime(away);
-    }
+    if (!pause) CountTimeAway();
     NotifyPause(pause);
     if (pause) Preferences::Save();
 }
@@ -162,7 +166,10 @@ bool SaveScreenshot(const std::string& file) {
 // ---- events of the window
 
 static void Handle(const SDL_Event& event) {
-    if (event.type == SDL_QUIT) return Quit();
+    if (event.type == SDL_QUIT) {
+        CountTimeAway(); // the game may be minimised, or the machine has just woken up
+        return Quit();
+    }
     if (event.type != SDL_WINDOWEVENT) return Input::HandleEvent(event, *canvas);
     switch (event.window.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -207,10 +214,9 @@ static void PlayDueFrames() {
     const double now = MachineTime();
     for (; lastPlayed + frameLength <= now && !IsOver(); lastPlayed += frameLength) {
         for (int i = 0; i < speed && !IsOver(); ++i) Frame(frameLength);
-        if (MachineTime() - now > 0.1) {
-            lastPlayed = MachineTime();
-            return;
-        }
+        if (MachineTime() - now <= 0.1) continue;
+        if (!HasSlept()) lastPlayed = MachineTime();
+        return;
     }
 }
 
@@ -226,7 +232,8 @@ static void Loop() {
     paused = false;
     while (!IsOver()) {
         HandleEvents(Wait(lastDrawn));
-        if (MachineTime() - lastPlayed > longestGap && !paused && !exitCode) {
+        if (HasSlept() && exitCode) CountTimeAway(); // nobody needs to hear of it any more
+        if (HasSlept() && !paused) {
             SetPaused(true);
             SetPaused(false);
         }

@@ -18,7 +18,7 @@ static std::string ReadOrMakeId(const std::filesystem::path& path) {
     std::string made = RandomText(32);
     if (!held && std::filesystem::exists(path)) {
         LogError("can't read " + path.string() + "; playing as a new device until it can be read");
-    } else if (!WriteFile(path, made)) {
+    } else if (!WriteFile(path, made, true)) {
         LogError("can't write " + path.string() + "; the next start will be a new device");
     }
     return made;

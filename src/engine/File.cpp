@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fstream>
+#include <sys/stat.h>
 #include <unistd.h>
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
@@ -12,6 +13,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     if (!file) return {};
     std::string text(size, '\0');
     file.read(text.data(), std::streamsize(size));
+    if (file.bad()) return {};
     text.resize(size_t(file.gcount())); // files in /sys hold less than their size says
     return text;
 }
@@ -25,12 +27,20 @@ static bool WriteAll(int file, std::string_view text) {
     return true;
 }
 
-bool WriteFile(const std::filesystem::path& path, std::string_view text) {
+/// Gives a file to the owner of its folder, who couldn't read what root writes there otherwise. For anybody
+/// but root, it does nothing.
+static void GiveToOwner(int file, const std::filesystem::path& folder) {
+    struct stat owner{};
+    if (stat(folder.c_str(), &owner) == 0) (void)fchown(file, owner.st_uid, owner.st_gid);
+}
+
+bool WriteFile(const std::filesystem::path& path, std::string_view text, bool waitsForDisk) {
     const std::string aside = path.string() + ".new";
     unlink(aside.c_str()); // a crash may have left one that others can read
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (file < 0) return false;
-    const bool whole = WriteAll(file, text);
+    GiveToOwner(file, path.parent_path());
+    const bool whole = WriteAll(file, text) && (!waitsForDisk || fsync(file) == 0);
     if (close(file) == 0 && whole && rename(aside.c_str(), path.c_str()) == 0) return true;
     unlink(aside.c_str()); // a full disk needs the room
     return false;

@@ -9,5 +9,6 @@
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
 
 /// Replaces the file in one step, so that a crash leaves the old or the new text and never half of one. Only
-/// the owner may read it. False when it couldn't be written; the old file then stays.
-bool WriteFile(const std::filesystem::path& path, std::string_view text);
+/// the owner may read it. False when it couldn't be written; the old file then stays. Waiting for the disk
+/// takes a while, and keeps the text even if the power fails right after.
+bool WriteFile(const std::filesystem::path& path, std::string_view text, bool waitsForDisk = false);

@@ -20,16 +20,16 @@ static void WritePresets() {
 static void ReadValues() {
     values = nlohmann::json::object();
     const auto text = ReadFile(file);
-    if (!text) return;
-    auto read = nlohmann::json::parse(*text, nullptr, false);
+    std::error_code ignored;
+    if (!text && !std::filesystem::exists(file, ignored)) return;
+    auto read = nlohmann::json::parse(text.value_or(""), nullptr, false);
     if (read.is_object()) {
         values = std::move(read);
         return;
     }
     const std::filesystem::path aside = file.string() + ".damaged";
-    std::error_code ignored;
     std::filesystem::rename(file, aside, ignored);
-    LogError("the preferences can't be read and start anew; the damaged file is " + aside.string());
+    LogError("the preferences can't be read and start anew; the old file is " + aside.string());
 }
 
 void Preferences::Open(const std::filesystem::path& folder, Presets presets) {

@@ -12,7 +12,8 @@ public:
     /// Texts by key. Each is set whenever its key is absent: at the opening and after a deletion.
     using Presets = std::map<std::string, std::string>;
 
-    /// Reads the folder's file. A damaged one is renamed, and the preferences start empty.
+    /// Reads the folder's file. One that is damaged or can't be opened is renamed, and the preferences start
+    /// empty.
     static void Open(const std::filesystem::path& folder, Presets presets = {});
 
     static int GetInt(std::string_view key, int fallback = 0);

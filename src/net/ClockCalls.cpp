@@ -34,7 +34,7 @@ Routine DataUpdateManager::RecoverOfflineTime() {
     const std::string requestKey = Preferences::GetText(UnsavedOfflineTimeKey());
     if (requestKey.empty()) co_return;
     const auto call = std::make_shared<ServerCall>("api/Profile/GetOfflineTimeEX");
-    call->WithoutCode().OnReply(ApplyOfflineTime);
+    call->Player().WithoutCode().OnReply(ApplyOfflineTime);
     co_await QueryOutcome(call, requestKey);
     Preferences::Delete(UnsavedOfflineTimeKey());
 }

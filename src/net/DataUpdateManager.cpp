@@ -12,7 +12,7 @@ void DataUpdateManager::OnCreate() {
     World::MakePersistent(object());
     ServerCalls::Provide(this);
     App::OnQuit([] {
-        const bool isPlaying = Scenes::Current() != "StartScene";
+        const bool isPlaying = Scenes::Current() == "MainScene";
         return isPlaying ? Ins().Start(Ins().SaveAndStop(2)) : RoutineHandle();
     });
 }

@@ -206,6 +206,10 @@ public:
     void UseCoupon(const std::string& coupon, Callback<int> end);
     void AccountSecession(Callback<int> end);
     void AccountLink(const std::string& account_id, Callback<int> end);
+    /// Finds out, before a guest signs in, whether their account was linked though no screen heard of it.
+    /// Returns the id with which the player signs in from then on, or an empty one. Fails when the server
+    /// can't say.
+    Task<std::string> RecoverLink();
     void ConfirmAttendance(Callback<int> end);
 
     // ---- name, character and profile: ProfileCalls.cpp. Prices are in diamonds.

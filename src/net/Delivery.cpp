@@ -71,9 +71,8 @@ Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
 }
 
 /// The form that asks what became of a request. Only the device that knows the request's key can ask.
-static Form OutcomeQuery(const std::string& requestKey) {
-    const auto& account = Data().p_account;
-    return {{"pi", account ? account->player_uid : 0}, {"pw", Device::ShortId()}, {"secret", requestKey}};
+static Form OutcomeQuery(const ServerCall& call, const std::string& requestKey) {
+    return {{"pi", call.form->value("player_uid", 0)}, {"pw", Device::ShortId()}, {"secret", requestKey}};
 }
 
 Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) {
@@ -85,8 +84,8 @@ Task<Delivery> DataUpdateManager::DeliverOnce(std::shared_ptr<ServerCall> call) 
     }
     call->sentAt = Clock::RealTime();
     call->earnedWhenSent = Earnings::Now();
-    const SentRequest sent =
-        PostEncrypted(call->endpoint, *call->form, longestTransfer, Digest(OutcomeQuery(requestKey).dump()));
+    const SentRequest sent = PostEncrypted(call->endpoint, *call->form, longestTransfer,
+                                           Digest(OutcomeQuery(*call, requestKey).dump()));
     co_await Until([=] { return sent.request->Done() || call->IsAbandoned(); });
     if (call->IsAbandoned()) co_return Delivery::Abandoned;
     const auto answer = TryToDecrypt(sent);
@@ -99,7 +98,7 @@ Task<Delivery> DataUpdateManager::QueryOutcome(std::shared_ptr<ServerCall> call,
     for (int unreadable = 0; unreadable < enough;) {
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);
         if (!isUsable || call->IsAbandoned()) co_return Delivery::Abandoned;
-        const SentRequest asked = PostEncrypted("api/Common/GetAnswerEX", OutcomeQuery(requestKey));
+        const SentRequest asked = PostEncrypted("api/Common/GetAnswerEX", OutcomeQuery(*call, requestKey));
         co_await Until([=] { return asked.request->Done() || call->IsAbandoned(); });
         if (call->IsAbandoned()) co_return Delivery::Abandoned;
         if (const auto found = TryToDecrypt(asked); found && found->Has("answer")) {

@@ -41,7 +41,7 @@ void DataUpdateManager::SettleOfflinePayment(Callback<> end) { Start(QueryOfflin
 
 Routine DataUpdateManager::QueryOfflinePayment(Callback<> end) {
     const auto payment = std::make_shared<ServerCall>("api/Inventory/SaveItemEX");
-    payment->WithoutCode(); // nothing in the reply is read: the login has brought newer balances
+    payment->Player().WithoutCode(); // nothing in the reply is read: the login has brought newer balances
     Delivery outcome = Delivery::Lost;
     if (const std::string requestKey = Data().OfflinePaymentKey(); !requestKey.empty())
         outcome = (co_await QueryOutcome(payment, requestKey)).value_or(Delivery::Unknown);

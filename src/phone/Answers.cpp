@@ -6,9 +6,11 @@
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json PhoneAnswers() {
+    static auto answers = nlohmann::ordered_json::object();
     const std::string text = ReadFile(Device::Folder() / "phone.json").value_or("{}");
-    auto answers = nlohmann::ordered_json::parse(text, nullptr, false);
-    return answers.is_object() ? answers : nlohmann::ordered_json::object();
+    auto read = nlohmann::ordered_json::parse(text, nullptr, false);
+    if (read.is_object()) answers = std::move(read);
+    return answers;
 }
 
 std::string PhoneAnswer(std::string_view service, std::string_view usual) {

@@ -10,5 +10,6 @@
 
 /// How a service answers according to "phone.json"; `usual` when the file doesn't say.
 std::string PhoneAnswer(std::string_view service, std::string_view usual);
-/// All of "phone.json"; an empty object when the file can't be read.
+/// All of "phone.json"; an empty object without the file. While it's only half written, its last readable
+/// content still counts.
 nlohmann::ordered_json PhoneAnswers();

@@ -19,11 +19,14 @@ Routine PushService::Listen() {
         const auto push = PhoneAnswers()["push"];
         if (push == last) continue;
         last = push;
-        if (!push.is_object()) continue;
-        Message message{push.value("from", ""), {}};
-        const auto data = push.value("data", nlohmann::ordered_json::object());
-        for (const auto& [key, value] : data.items())
-            if (value.is_string()) message.data.emplace_back(key, value.get<std::string>());
-        onMessage_(message);
+        if (push.is_object()) RunGuarded([&] { Deliver(push); });
     }
+}
+
+void PushService::Deliver(const nlohmann::ordered_json& push) {
+    Message message{push.value("from", ""), {}};
+    const auto data = push.value("data", nlohmann::ordered_json::object());
+    for (const auto& [key, value] : data.items())
+        if (value.is_string()) message.data.emplace_back(key, value.get<std::string>());
+    onMessage_(message);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <utility>
 #include <vector>
@@ -29,6 +30,7 @@ public:
 
 private:
     Routine Listen();
+    void Deliver(const nlohmann::ordered_json& push);
 
     Callback<const Message&> onMessage_;
 };

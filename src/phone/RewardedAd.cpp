@@ -27,7 +27,7 @@ bool RewardedAd::IsOnScreen() { return bool(advertOnScreen); }
 
 Routine RewardedAd::Play() {
     const WeakRef<Object> screen = advertOnScreen = SceneFile::Copy("Prefab/PF_Advert", object());
-    const bool earned = PhoneAnswer("advert", "earned") == "earned";
+    const bool earned = PhoneAnswer("advert", "earned") != "closed";
     for (int left = 3; left > (earned ? 0 : 2); --left) {
         if (screen) screen->Find("Count")->Get<Label>()->SetText(std::to_string(left));
         co_await RealSeconds(1);

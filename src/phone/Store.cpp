@@ -14,8 +14,14 @@ static nlohmann::json ReadObject(const std::filesystem::path& file) {
     return object.is_object() ? object : nlohmann::json::object();
 }
 
-/// The file with the pending orders by their products. They aren't in the preferences, which a logout clears.
+/// The file with the pending orders. They aren't in the preferences, which a logout clears.
 static std::filesystem::path OrdersFile() { return Device::Folder() / "store-orders.json"; }
+
+/// The key of a player's order in the file. Older orders have the product alone for a key, and go to whoever
+/// plays.
+static std::string OrderKey(const std::string& product, const std::string& buyer) {
+    return product + " " + buyer;
+}
 
 static std::string StoreAnswer() { return PhoneAnswer("store", "bought"); }
 
@@ -40,6 +46,10 @@ Routine Store::SetUp() {
     if (!listener_) co_return;
     if (StoreAnswer() == "failed") co_return listener_->OnInitializeFailed();
     listener_->OnInitialized(*this);
+    ReportPendingOrders();
+}
+
+void Store::ReportPendingOrders() {
     for (const std::string& product : products_)
         if (const auto order = PendingOrder(product)) listener_->ProcessPurchase(product, *order);
 }
@@ -64,8 +74,8 @@ Routine Store::Sell(std::string product) {
 
     const std::string order = NewOrderId();
     nlohmann::json orders = ReadObject(OrdersFile());
-    orders[product] = order;
-    if (answer == "bought" && WriteFile(OrdersFile(), orders.dump()))
+    orders[OrderKey(product, buyer)] = order;
+    if (answer == "bought" && WriteFile(OrdersFile(), orders.dump(), true))
         listener_->ProcessPurchase(product, order);
     else
         listener_->OnPurchaseFailed(product, Failure::PaymentDeclined);
@@ -73,13 +83,16 @@ Routine Store::Sell(std::string product) {
 
 std::optional<std::string> Store::PendingOrder(const std::string& product) const {
     const nlohmann::json orders = ReadObject(OrdersFile());
-    const auto order = orders.find(product);
-    if (order == orders.end() || !order->is_string()) return {};
-    return order->get<std::string>();
+    for (const std::string& key : {OrderKey(product, buyer), product}) {
+        const auto order = orders.find(key);
+        if (order != orders.end() && order->is_string()) return order->get<std::string>();
+    }
+    return {};
 }
 
 void Store::ConfirmPendingPurchase(const std::string& product) {
     nlohmann::json orders = ReadObject(OrdersFile());
-    if (orders.erase(product) && !WriteFile(OrdersFile(), orders.dump()))
+    const bool isPending = orders.erase(OrderKey(product, buyer)) || orders.erase(product);
+    if (isPending && !WriteFile(OrdersFile(), orders.dump()))
         LogError("the store couldn't confirm " + product);
 }

@@ -7,7 +7,7 @@
 #include <vector>
 
 /// The phone's store, for products that can be bought again and again. An order stays pending until the game
-/// confirms it, also after a restart of the program.
+/// confirms it, also after a restart of the program. Only its buyer gets to see it.
 ///
 /// Here nothing is charged, and the prices are those of settings/store.json. "store" in "phone.json" may be
 /// "bought", "cancelled", "declined", "unavailable" or "failed" (the set-up).
@@ -24,7 +24,7 @@ public:
     class Listener : public Component {
     public:
         virtual void OnInitializeFailed() = 0;
-        /// Called after a purchase, and after the set-up for each order that is still pending.
+        /// Called after a purchase, and by ReportPendingOrders.
         virtual void ProcessPurchase(const std::string& product, const std::string& order) = 0;
         virtual void OnPurchaseFailed(const std::string& product, Failure reason) = 0;
         virtual void OnInitialized(Store& store) = 0;
@@ -33,7 +33,12 @@ public:
     static Store& Ins();
     void OnCreate() override;
 
+    /// The player who buys from now on, whose pending orders are meant below.
+    std::string buyer;
+
+    /// Sets the store up, and then reports the pending orders.
     void Initialize(Listener& listener, std::vector<std::string> products);
+    void ReportPendingOrders();
     /// The product with this id; none if it wasn't registered with Initialize.
     std::optional<Product> WithID(const std::string& product) const;
     void InitiatePurchase(const std::string& product);

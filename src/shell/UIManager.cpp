@@ -68,6 +68,7 @@ void UIManager::OnCreate() {
     hooks.progressSynced = {this, &UIManager::OnSynced};
     hooks.chapterCleared = {this, &UIManager::StageClearRewardNewMark};
     IAPManager::Ins().InitIAP();
+    IAPManager::Ins().BookPendingOrders();
 }
 
 void UIManager::BindScreens() {

@@ -41,19 +41,72 @@ struct BackgroundStay : Component {
     }
 };
 
-TEST(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
-    std::filesystem::current_path(SOURCE_DIR);
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
+static void Close() {
+    SDL_Event event{.type = SDL_QUIT};
+    SDL_PushEvent(&event);
+}
+
+/// Closes the program while it is in the background.
+struct ClosedWhileAway : Component {
+    std::jthread later;
+
+    void OnStart() override {
+        Send(SDL_WINDOWEVENT_MINIMIZED);
+        later = std::jthread([] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+            Close();
+        });
+    }
+};
+
+/// Lets the machine fall asleep in the middle of a frame, and closes the program when it wakes up.
+struct ClosedOnWaking : Component {
+    void OnStart() override {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5100));
+        Close();
+    }
+};
+
+struct AppTest : testing::Test {
     const TempFolder folder;
-    World::Persistent().NewChild("stay")->Add<BackgroundStay>();
     const AppOptions options{
         .offscreen = true, .data = folder.path, .speed = 2, .clock = folder.path / "clock"};
-    const SharedClock server(options.clock);
-    const double start = server.Time(), device = Clock::DeviceTime();
-    EXPECT_EQ(App::Run(options, "../tests/scenes/First", ""), 7);
+    const SharedClock server{options.clock};
+    const double start = server.Time();
+
+    AppTest() {
+        std::filesystem::current_path(SOURCE_DIR);
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+    }
+    ~AppTest() override {
+        App::OnQuit({});
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    /// Runs the program with a component of this kind, and returns its exit code.
+    template <class T> int Run() const {
+        World::Persistent().NewChild("test")->Add<T>();
+        return App::Run(options, "../tests/scenes/First", "");
+    }
+};
+
+TEST_F(AppTest, TheGameStandsStillWhileItIsAwayAndTheClockOfItsServerGoesOn) {
+    const double device = Clock::DeviceTime();
+    EXPECT_EQ(Run<BackgroundStay>(), 7);
     EXPECT_GE(server.Time() - start + 0.001, Clock::DeviceTime() - device); // more by the time spent loading
     Preferences::Open(folder.path);
     EXPECT_EQ(Preferences::GetInt("gold"), 5);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+TEST_F(AppTest, TheTimeAwayIsCountedBeforeTheClosedGameSaves) {
+    double saved = 0;
+    App::OnQuit([&] {
+        saved = server.Time();
+        return RoutineHandle();
+    });
+    Run<ClosedWhileAway>();
+    EXPECT_GE(saved, start + 2 * 0.3);
+    const double second = server.Time();
+    Run<ClosedOnWaking>();
+    EXPECT_GE(saved, second + 2 * 5.1);
 }

@@ -4,6 +4,8 @@
 #include "engine/File.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 using std::filesystem::perms;
 
@@ -69,6 +71,29 @@ TEST(Preferences, ADamagedFileIsKeptAside) {
     EXPECT_EQ(ReadFile(folder.path / "preferences.json.damaged"), "{\"a\": 1, \"b");
 }
 
+TEST(Preferences, AFileThatCannotBeOpenedIsKeptAside) {
+    const TempFolder folder;
+    const auto file = folder.path / "preferences.json", aside = folder.path / "preferences.json.damaged";
+    std::filesystem::create_directory(file); // not even root can open it as a file
+    Preferences::Open(folder.path);
+    EXPECT_TRUE(std::filesystem::is_directory(aside));
+    Preferences::SetInt("a", 1);
+    Preferences::Save();
+    EXPECT_TRUE(ReadFile(file));
+}
+
+TEST(Preferences, WhatRootWritesBelongsToTheOwnerOfTheFolder) {
+    const TempFolder folder;
+    const auto ownerOf = [](const std::filesystem::path& path) {
+        struct stat status{};
+        stat(path.c_str(), &status);
+        return status.st_uid;
+    };
+    const bool isRoot = chown(folder.path.c_str(), 1234, 1234) == 0;
+    WriteFile(folder.path / "preferences.json", "{}");
+    EXPECT_EQ(ownerOf(folder.path / "preferences.json"), isRoot ? 1234 : getuid());
+}
+
 TEST(Device, IdOutlivesDeletedPreferences) {
     const TempFolder folder;
     Device::Open(folder.path);
@@ -84,6 +109,16 @@ TEST(Device, IdOutlivesDeletedPreferences) {
     const TempFolder another;
     Device::Open(another.path);
     EXPECT_NE(Device::Id(), id);
+}
+
+TEST(Device, AnIdThatCannotBeReadIsNotReplaced) {
+    const std::filesystem::path unreadable = "/sys/class/net/lo/speed"; // opens, but fails to read
+    ASSERT_FALSE(ReadFile(unreadable));
+    const TempFolder folder;
+    std::filesystem::create_symlink(unreadable, folder.path / "device-id");
+    Device::Open(folder.path);
+    EXPECT_GE(Device::Id().size(), 11u);
+    EXPECT_TRUE(std::filesystem::is_symlink(folder.path / "device-id"));
 }
 
 TEST(Device, LanguageTellsTheChineseScriptsApart) {

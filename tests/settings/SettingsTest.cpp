@@ -210,8 +210,12 @@ TEST_F(SettingsTest, ALinkThatFailsLeavesAGuestWhoCanTryAgain) {
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_TITLE"));
     SetFault(link, Refused(-2));
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_2"));
+    SetFault(link, replyLost);
+    SetFault("api/Common/GetAnswerEX", {.status = 503});
+    EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_FAIL_TITLE")) << "nobody knows that it is linked";
     EXPECT_EQ(TextOf(loginState), "Signed in: GUEST account");
 
+    SetFault("api/Common/GetAnswerEX", works);
     SetFault(link, works);
     EXPECT_EQ(Link(), Message::GetMessage("ACCOUNT_LINK_SUCCESS"));
     EXPECT_EQ(TextOf(loginState), "Signed in: player@example.com");
@@ -225,6 +229,41 @@ TEST_F(SettingsTest, ALinkThatFailsLeavesAGuestWhoCanTryAgain) {
     Preferences::SetText("total_dia_get_count", "77");
     Restart();
     EXPECT_EQ(Preferences::GetText("total_dia_get_count"), "77");
+}
+
+TEST_F(SettingsTest, AGuestWhoseLinkIsInterruptedComesBackToTheSameAccount) {
+    const int player = Data().p_account->player_uid;
+    const auto interrupt = [this](const Server::Fault& fault) {
+        OpenSettings();
+        Tap("ManagementBG/AccountLinkBtn");
+        SetFault(link, fault);
+        SetFault("api/Common/GetAnswerEX", lost);
+        const int asked = RequestCount("api/Common/GetAnswerEX");
+        At("LoginPopup/btnGoogle").Get<TouchArea>()->Click();
+        PlayUntil([&] { return RequestCount("api/Common/GetAnswerEX") > asked; }, 10);
+        SetFault(link, works);
+        SetFault("api/Common/GetAnswerEX", works);
+    };
+    interrupt(lost);
+    Restart();
+    EXPECT_EQ(Data().p_account->player_uid, player);
+    EXPECT_EQ(Preferences::GetText("loginType"), "guest");
+
+    interrupt(replyLost);
+    Preferences::SetText("total_dia_get_count", "77");
+    SetFault("api/Common/GetAnswerEX", {.status = 503});
+    Relaunch();
+    PlayUntil([&] { return CanTap("BoxCollider"); });
+    Tap("BoxCollider");
+    TakeMessage();
+    PlayUntil([&] { return IsShown("ServerSelect"); }, 20); // no new account while nobody knows
+    ExpectErrors(1);
+    SetFault("api/Common/GetAnswerEX", works);
+    SignIn();
+    EXPECT_EQ(Data().p_account->player_uid, player);
+    EXPECT_EQ(Preferences::GetText("total_dia_get_count"), "77");
+    OpenSettings();
+    EXPECT_EQ(TextOf(loginState), "Signed in: player@example.com");
 }
 
 TEST_F(SettingsTest, ALinkedAccountOutlastsALogoutAndNothingOutlastsItsDeletion) {

@@ -61,7 +61,7 @@ struct AdsTest : ServicesTest {
 };
 
 TEST_F(AdsTest, EachOutcomeOfAnAdvertReachesWhoeverAskedForIt) {
-    EXPECT_EQ(Watch("earned"), 2); // when it shows, and when it is earned
+    EXPECT_EQ(Watch("none"), 2) << "when it shows, and when it is earned: one was loaded before";
     EXPECT_EQ(results, std::vector{true});
     EXPECT_EQ(ads->adsShow, 1);
 
@@ -154,6 +154,23 @@ TEST_F(ServicesTest, APushMessageIsShownInThePlayersLanguage) {
             PopupManager::Ins().Close(popup);
         }
     }
+}
+
+TEST_F(ServicesTest, ANoticeComesOnceThoughItsFileIsHalfWrittenAndAfterOneThatIsFaulty) {
+    PushManager::Ins().init();
+    const auto comes = [this](const std::string& json) {
+        Answer(json);
+        Frames(90);
+        const WeakRef<Object> popup = World::Find("PF_CommonMsg");
+        const bool isOpen = bool(popup);
+        PopupManager::Ins().Close(popup);
+        return isOpen;
+    };
+    const std::string notice = R"({"push": {"data": {"OrvanRise_Notice_JP": "hello"}}})";
+    comes(R"({"push": {"from": 5}})");
+    EXPECT_TRUE(comes(notice));
+    EXPECT_FALSE(comes(notice.substr(0, 20)));
+    EXPECT_FALSE(comes(notice));
 }
 
 TEST_F(ServicesTest, RemindersAreLeftForWhatIsStillToCome) {

@@ -2,6 +2,7 @@
 
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/Panel.h"
+#include "shell/services/AdsManager.h"
 #include "shell/widgets/LabelTranslationCtr.h"
 
 using testing::HasSubstr;
@@ -369,6 +370,33 @@ TEST_F(StartTest, OnlyTheOpenServersOfTheEditionAreOffered) {
     EXPECT_EQ(table.Child(0)->name, "1");
     EXPECT_EQ(table.Child(1)->name, "4");
     EXPECT_EQ(World::Find("ServerSelect")->Get<Widget>()->Height(), 400);
+}
+
+TEST_F(StartTest, NoAdvertGoesOnOverTheStartScene) {
+    AcceptTerms();
+    SignInAsGuest();
+    ASSERT_TRUE(IsInMainScene());
+    const auto watch = [this] {
+        AdsManager::Ins().Ads_Play(State::ADS_TYPE::SHOP_DIA, {});
+        Frames(2);
+    };
+    watch();
+    ASSERT_TRUE(RewardedAd::IsOnScreen());
+    Scenes::Load("StartScene");
+    Frames(2);
+    EXPECT_FALSE(RewardedAd::IsOnScreen());
+
+    SignInAgain();
+    ASSERT_TRUE(IsInMainScene());
+    watch();
+    Frames(4 * 60);
+    watch(); // has to load another one
+    ASSERT_FALSE(RewardedAd::IsOnScreen());
+    Scenes::Load("StartScene");
+    Frames(60);
+    EXPECT_FALSE(RewardedAd::IsOnScreen());
+    SignInAgain(); // nothing blocks the taps
+    EXPECT_TRUE(IsInMainScene());
 }
 
 // ---- terms

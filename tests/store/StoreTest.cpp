@@ -2,6 +2,8 @@
 
 #include "core/Lookup.h"
 #include "core/state/Message.h"
+#include "engine/Preferences.h"
+#include "engine/Scenes.h"
 #include "shell/services/IAPManager.h"
 
 struct StoreTest : GameTest {
@@ -90,6 +92,36 @@ TEST_F(StoreTest, AnOrderThatGetsLostIsBookedExactlyOnceAtTheNextTryOrTheNextSta
             EXPECT_EQ(Booked(), ++booked);
             EXPECT_TRUE(IsAllClosed());
         }
+}
+
+TEST_F(StoreTest, AnOrderIsBookedAtItsBuyersNextLoginAndForNobodyElse) {
+    const auto signInAs = [this](const char* button) {
+        Preferences::SetText("account_id", ""); // else the game signs in by itself
+        Scenes::Load("StartScene");
+        Step();
+        SignIn(button);
+        TakeMessage();
+        return Data().p_account->player_uid;
+    };
+    const int buyer = Data().p_account->player_uid;
+    SetFault(order, lost);
+    IAPManager::Ins().Purchase(diamonds, {&Data(), [this](const std::string& paid) {
+                                              orders.push_back(paid);
+                                              IAPManager::Ins().BookOrder(diamonds, paid, {});
+                                          }});
+    Play(1);
+    const int another = signInAs("btnGoogle");
+    SetFault(order, works);
+    ASSERT_NE(another, buyer);
+    EXPECT_EQ(Booked(), 0);
+    Buy(diamonds);
+    EXPECT_EQ(Booked(), 1) << "this player's own";
+
+    ASSERT_EQ(signInAs("btnGuest"), buyer);
+    EXPECT_EQ(Booked(), 1);
+    EXPECT_FALSE(IsPending(diamonds));
+    const Form repeated = {{"player_uid", another}, {"shop_id", diamonds}, {"order", orders.at(0)}};
+    EXPECT_EQ(Document(LocalServer::Post(order, repeated)).First<int>("rt_type"), 0);
 }
 
 TEST_F(StoreTest, WhoBuysWhatIsJustBeingBookedPaysOnce) {

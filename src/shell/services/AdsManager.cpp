@@ -55,7 +55,10 @@ static const std::map<int, Events> events = {
 AdsManager& AdsManager::Ins() { return Single<AdsManager>(); }
 
 void AdsManager::OnCreate() {
-    if (&Ins() != this) return object().Destroy(); // back in the start scene, whose file brings another one
+    if (&Ins() != this) { // back in the start scene, whose file brings another one
+        Ins().EndAdvert();
+        return object().Destroy();
+    }
     World::MakePersistent(object());
     hooks.endLoading = {this, &AdsManager::EndLoadingEffect};
     Bind(panelLoading, "Loading");
@@ -107,6 +110,13 @@ void AdsManager::Begin(ADS_TYPE type, Result end, Callback<> close, Callback<> c
         Show(click);
     else
         coAds = Start(CoRequestAds(click));
+}
+
+/// Ends the advert that plays or is waited for: the screen that asked for it is gone.
+void AdsManager::EndAdvert() {
+    coAds.Stop();
+    EndWaiting();
+    if (RewardedAd::IsOnScreen()) CreateAndLoadRewardedAd();
 }
 
 void AdsManager::Show(ADJUST_STATE click) {

@@ -42,6 +42,7 @@ public:
 private:
     void Begin(State::ADS_TYPE type, Result end, Callback<> close, Callback<> closedEarly,
                State::ADJUST_STATE click);
+    void EndAdvert();
     void Show(State::ADJUST_STATE click);
     void CreateAndLoadRewardedAd();
     Routine CoRequestAds(State::ADJUST_STATE _state);

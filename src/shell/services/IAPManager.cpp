@@ -27,6 +27,11 @@ void IAPManager::InitIAP() {
     if (!IsInitialized()) Store::Ins().Initialize(*this, Data().tmp_shop_id_list);
 }
 
+void IAPManager::BookPendingOrders() {
+    Store::Ins().buyer = std::to_string(Data().p_account->player_uid);
+    if (IsInitialized()) storeController->ReportPendingOrders(); // else the set-up does it
+}
+
 std::optional<Store::Product> IAPManager::Product(int shop_id) const {
     return IsInitialized() ? storeController->WithID(ProductId(shop_id)) : std::nullopt;
 }

@@ -20,6 +20,9 @@ public:
 
     /// Connects to the store. Harmless if it is ready already.
     void InitIAP();
+    /// Books what this player has paid for and not got yet. Called at each login: another one may have ended
+    /// the last before an order was booked.
+    void BookPendingOrders();
     bool IsInitialized() const { return bool(storeController); }
 
     /// Asks the store for the purchase, and blocks the taps until it has answered. The action gets the order;
