@@ -60,6 +60,23 @@ static const Json freshDay = {{"attendance_normal", 0},
                               {"expedition_count", 0},
                               {"expedition_support_count", 0}};
 
+/// Begins a new day or week: the members' counts start anew, and the samples do their share at once.
+static void BeginDayIfDue(Account& guild);
+
+/// Lets a player who has changed guilds go on with the counts of this day and week, or both guilds would pay
+/// for the same. `last` is what Leave has saved.
+static void ResumeWork(Account& guild, const Account& player, const Json& last) {
+    if (!last.contains("left_at")) return;
+    BeginDayIfDue(guild); // before the counts are there, since it resets them
+    const DateTime leftAt = Time(last, "left_at");
+    if (player.now < NextDay(leftAt)) MemberOf(guild, player.uid).update(last.at("day"));
+    if (player.now >= NextWeek(leftAt)) return;
+    for (Json mission : last.at("missions")) {
+        mission["guild_uid"] = -guild.uid;
+        guild["p_guild_mission"].push_back(std::move(mission));
+    }
+}
+
 static void WithdrawRequests(Account& player) {
     for (Account* guild : AllGuilds(player)) EraseRows((*guild)["p_guild_request"], "player_uid", player.uid);
 }
@@ -84,25 +101,45 @@ void Join(Account& guild, Account& player) {
                                              {"server_state", 1}});
     member.update(freshDay);
     if (isFirst) guild.SingleRow("p_guild")["guild_master_uid"] = player.uid;
-    player.FindOrAddSingleRow("guild") = {{"guild_uid", -guild.uid}};
+    const Json last = std::exchange(player.FindOrAddSingleRow("guild"), {{"guild_uid", -guild.uid}});
     player.SingleRow("p_account")["guild_name"] = guild.SingleRow("p_guild").at("guild_name");
     AddHistory(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
+    ResumeWork(guild, player, last);
 }
 
-/// Mails the rewards of members who support this starter's jobs: the jobs leave the guild with the starter.
-static void PayHelpers(Account& guild, const Account& starter) {
-    for (const Json& job : RowsWith(guild["p_guild_product"], "player_uid", starter.uid)) {
-        const int helper = Int(job, "support_player_uid");
-        if (!helper || Int(job, "supprot_get_reward")) continue;
-        SendMail(guild.accounts.Get(helper), {"MAIL_TITLE_FOOD"},
+bool IsJobOver(const Json& job, DateTime now) {
+    return Int(job, "product_state") == 1 &&
+           Time(job, "product_start_time").AddMinutes(Int(job, "product_time")) <= now;
+}
+
+/// Mails what a member who leaves could have collected from food jobs. Own jobs go with the member, so
+/// whoever helps with them is paid, too, even before they are over.
+static void SettleJobs(Account& guild, const Account& leaver) {
+    const auto pay = [&](int player_uid, const Json& job) {
+        SendMail(guild.accounts.Get(player_uid), {"MAIL_TITLE_FOOD"},
                  {{Int(job, "reward1_item_id"), Int(job, "reward1_count")},
                   {Int(job, "reward2_item_id"), Int(job, "reward2_count")}});
+    };
+    for (Json& job : guild["p_guild_product"]) {
+        const int helper = Int(job, "support_player_uid");
+        const bool isOwn = Int(job, "player_uid") == leaver.uid, isHelper = helper == leaver.uid;
+        const bool isOver = IsJobOver(job, guild.now);
+        if (isOwn && isOver && !Int(job, "get_reward")) pay(leaver.uid, job);
+        if (helper && !Int(job, "supprot_get_reward") && (isOwn || (isHelper && isOver))) pay(helper, job);
+        if (isHelper) job["support_player_uid"] = 0;
     }
 }
 
 void Leave(Account& guild, Account& player) {
     AddHistory(guild, player.uid, GUILD_MEMBER_LEAVE);
-    PayHelpers(guild, player);
+    SettleJobs(guild, player);
+    Json day;
+    for (const auto& [count, zero] : freshDay.items()) day[count] = MemberOf(guild, player.uid).at(count);
+    player.SingleRow("guild") = {{"guild_uid", 0},
+                                 {"free_at", player.now.AddHours(1).Text()},
+                                 {"left_at", player.now.Text()},
+                                 {"day", std::move(day)},
+                                 {"missions", RowsWith(guild["p_guild_mission"], "player_uid", player.uid)}};
     // The damage still counts for the guild, but clients don't see it any more.
     for (const Json& fighter : RowsWith(guild["p_guild_raid_attack_all"], "player_uid", player.uid))
         guild["raid_left"].push_back(fighter);
@@ -110,9 +147,6 @@ void Leave(Account& guild, Account& player) {
     for (const char* table :
          {"p_guild_member", "p_guild_product", "p_guild_mission", "p_guild_raid_attack_all"})
         EraseRows(guild[table], "player_uid", player.uid);
-    for (Json& job : guild["p_guild_product"])
-        if (Int(job, "support_player_uid") == player.uid) job["support_player_uid"] = 0;
-    player.FindOrAddSingleRow("guild") = {{"guild_uid", 0}, {"free_at", player.now.AddHours(1).Text()}};
     player.SingleRow("p_account")["guild_name"] = "";
 }
 
@@ -137,14 +171,24 @@ void Dismantle(Account& guild, Account& master) {
     guild["p_guild_request"].clear();
 }
 
+/// The member who has been in the guild longest after its master. Samples come last: they never seem to be
+/// away, so no player could take over from them.
+static Json& HeirOf(Account& guild) {
+    Json* sample = nullptr;
+    for (Json& member : guild["p_guild_member"]) {
+        if (Int(member, "tier") == MASTER) continue;
+        if (!IsSample(guild.accounts.Get(Int(member, "player_uid")))) return member;
+        if (!sample) sample = &member;
+    }
+    return *sample;
+}
+
 void LeaveAllGuilds(Account& player) {
     WithdrawRequests(player);
     Account* guild = GuildOf(player);
     if (!guild) return;
-    Json& members = (*guild)["p_guild_member"];
-    if (members.size() == 1) return Dismantle(*guild, player);
-    if (Int(MemberOf(*guild, player.uid), "tier") == MASTER)
-        MakeMaster(*guild, members[Int(members[0], "player_uid") == player.uid ? 1 : 0]);
+    if ((*guild)["p_guild_member"].size() == 1) return Dismantle(*guild, player);
+    if (Int(MemberOf(*guild, player.uid), "tier") == MASTER) MakeMaster(*guild, HeirOf(*guild));
     Leave(*guild, player);
 }
 
@@ -169,7 +213,6 @@ static void LetSamplesJoin(Account& guild) {
     }
 }
 
-/// Begins a new day or week: the members' counts start anew, and the samples do their share at once.
 static void BeginDayIfDue(Account& guild) {
     Json& row = guild.SingleRow("p_guild");
     if (BeginIfDue(guild, "week", NextWeek(guild.now))) {

@@ -9,13 +9,14 @@ namespace Server {
 /// A new guild without members, with `wishes` in place of the usual columns. Its first member is its master.
 Account& FoundGuild(Account& account, const Json& wishes);
 void Join(Account& guild, Account& player);
+/// Ends a membership. What the player could have collected from food jobs comes by mail.
 void Leave(Account& guild, Account& player);
 void AskToJoin(Account& guild, Account& player);
 void MakeMaster(Account& guild, Json& member);
 /// Ends a guild whose master leaves as the last member.
 void Dismantle(Account& guild, Account& master);
 /// For a player who leaves the game: withdraws all requests and ends the membership. A master's guild goes to
-/// the member who has been in it longest.
+/// the player who has been in it longest.
 void LeaveAllGuilds(Account& player);
 
 std::vector<Account*> AllGuilds(Account& account);
@@ -35,6 +36,8 @@ Json MissionsOf(Account& guild, int player_uid);
 /// Adds the eight tables that every reply about guilds has.
 void AddGuild(Account& account, Reply& reply);
 
+/// Whether a food job was started and has ended.
+bool IsJobOver(const Json& job, DateTime now);
 /// Books a member's attendance of one kind: "normal", "special" or "ad". The guild gains from it.
 void CheckIn(Account& guild, Json& member, const std::string& kind);
 /// Counts a mission that a member has finished. All members' missions together bring the guild experience in

@@ -189,9 +189,21 @@ static void GuildRequestConfirm(Account& player, const Json& form, Reply& reply)
     AddApplicants(guild, "p_guild_request_remain", "p_account_request", reply);
 }
 
+/// The member who has sent the current request, for forms that don't say it. None for anybody else.
+static Account* Sender(Account& guild) {
+    for (const Json& member : guild["p_guild_member"]) {
+        Account& player = guild.accounts.Get(Int(member, "player_uid"));
+        if (player.Has("device") && player.SingleRow("device").value("login", "") == guild.accounts.login)
+            return &player;
+    }
+    return nullptr;
+}
+
 static void GuildRequestReject(Account& shared, const Json& form, Reply& reply) {
     Account& guild = NamedGuild(shared, form);
-    EraseRows(guild["p_guild_request"], "request_id", Int(form, "request_id"));
+    const Account* sender = Sender(guild);
+    if (sender && HasPermission(guild, sender->uid, NEW_GUILD_MEMBER_JOIN))
+        EraseRows(guild["p_guild_request"], "request_id", Int(form, "request_id"));
     reply.Add("p_guild", GuildRow(guild));
     reply.Add("p_guild_member", guild["p_guild_member"]);
     for (const Json& member : guild["p_guild_member"])
@@ -232,16 +244,17 @@ static int Appoint(Account& guild, int member_uid, int flag) {
     return 1;
 }
 
-/// Appoints or dismisses a vice master. The form doesn't say who asks, but only a guild's master may, so the
-/// answer is the master's.
+/// Appoints or dismisses a vice master. Only a guild's master may.
 static void GuildAppointmentViceMaster(Account& shared, const Json& form, Reply& reply) {
     const int member = Int(form, "member_uid");
     for (Account* guild : AllGuilds(shared)) {
         const bool isKnown = FindRow((*guild)["p_guild_member"], "member_uid", member) ||
                              FindRow((*guild)["p_guild_history"], "member_uid", member); // a former member
         if (!isKnown) continue;
-        reply.Add("RT", Appoint(*guild, member, Int(form, "flag")));
-        return AddGuild(shared.accounts.Get(Int(guild->SingleRow("p_guild"), "guild_master_uid")), reply);
+        Account* sender = Sender(*guild);
+        const bool isMaster = sender && HasPermission(*guild, sender->uid, NONE);
+        reply.Add("RT", isMaster ? Appoint(*guild, member, Int(form, "flag")) : 0);
+        return AddGuild(sender ? *sender : shared, reply);
     }
     throw std::runtime_error("no such member");
 }

@@ -130,13 +130,9 @@ static Json& AddJob(Account& guild, int player_uid, const Json& unit) {
     return guild["p_guild_product"].emplace_back(std::move(job));
 }
 
-static bool IsOver(const Json& job, DateTime now) {
-    return Time(job, "product_start_time").AddMinutes(Int(job, "product_time")) <= now;
-}
-
 /// Whether nobody will ask for this job any more.
 static bool IsDone(Account& guild, const Json& job) {
-    if (Int(job, "product_state") == 0 || !IsOver(job, guild.now)) return false;
+    if (!IsJobOver(job, guild.now)) return false;
     const bool isTaken = Int(job, "get_reward") || IsSample(guild.accounts.Get(Int(job, "player_uid")));
     return isTaken && (!Int(job, "support_player_uid") || Int(job, "supprot_get_reward"));
 }
@@ -231,7 +227,7 @@ static int SupportJob(Account& player, const Json& form) {
     Json* const named = NamedJob(*guild, form);
     if (!named) return 0;
     Json& job = *named;
-    const bool isRunning = Int(job, "product_state") == 1 && !IsOver(job, player.now);
+    const bool isRunning = Int(job, "product_state") == 1 && !IsJobOver(job, player.now);
     if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
     if (!HasJobLeft(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
     if (Time(member, "expedition_support_reset_time") > player.now) return 0;
@@ -259,7 +255,7 @@ static int FinishJob(Account& player, const Json& form) {
     Json& job = *named;
     Json& taken = job[isSupport ? "supprot_get_reward" : "get_reward"];
     const bool isMine = Int(job, isSupport ? "support_player_uid" : "player_uid") == player.uid;
-    if (!isMine || taken == 1 || Int(job, "product_state") == 0 || !IsOver(job, player.now)) return 0;
+    if (!isMine || taken == 1 || !IsJobOver(job, player.now)) return 0;
     taken = 1;
     player.SetItem(Int(job, "reward1_item_id"), Big(form, "item1_amount"));
     player.SetItem(Int(job, "reward2_item_id"), Big(form, "item2_amount"));

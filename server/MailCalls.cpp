@@ -61,21 +61,21 @@ static bool AddGains(const Json& mail, const Json& lines, std::map<int, BigInteg
 }
 
 /// Gives the items of all mail that the client has seen. Mail that has come since then stays. The form holds
-/// the totals of the client's mailbox, but only what is in the mail received now is booked, so nothing is
-/// booked twice if the form comes again.
+/// the totals of the client's mailbox, but only what is in the mail received now is booked. The reply has no
+/// other balances: the client has earned gold since the last sync.
 static void ReceiveAllMail(Account& account, const Json& form, Reply& reply) {
     Json lines = form.at("mail");
     std::map<int, BigInteger> gains;
     std::erase_if(account["p_mail"].get_ref<Json::array_t&>(),
                   [&](const Json& mail) { return AddGains(mail, lines, gains); });
+    std::erase_if(lines.get_ref<Json::array_t&>(),
+                  [&](const Json& line) { return !gains.contains(Int(line, "reward_id")); });
     for (Json& line : lines) {
         const int item = Int(line, "reward_id");
-        if (CheckDBItem(item))
-            line["reward_amount_dia"] = int(gains[item]);
-        else if (!gains.contains(item))
-            line["reward_amount"] = account.Item(item).Text();
+        if (CheckDBItem(item)) line["reward_amount_dia"] = int(gains[item]);
     }
     reply.Add("RT", 1);
+    reply.Add("p_item", Json::array());
     BookRewards(account, lines, reply);
     AddMailbox(account, reply);
 }

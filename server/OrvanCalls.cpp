@@ -6,19 +6,29 @@
 // The growth of the hero and of the quests.
 namespace Server {
 
+/// Raises the power that others see, and by which the arena decides their revenge, as much as the hero's
+/// strength has grown. The client doesn't report it after a level-up.
+static void RaiseAttackPower(Account& account, const Json& before, const Json& after) {
+    Json& row = account.SingleRow("p_account");
+    row["attack_power"] = (Big(row, "attack_power") * Big(after, "attack") / Big(before, "attack")).Text();
+}
+
 static void OrvanLevelUp(Account& account, const Json& form, Reply& reply) {
     Json& orvan = account.SingleRow("p_orvan");
     const Json& rule = account.content["r_orvan_level"].at(0);
+    const Json before = HeroStat(account);
     if (!RaiseLevel(orvan, "orvan_level", Int(form, "orvan_level"), Int(form, "levelUp"),
                     Int(rule, "max_level") + Int(rule, "option_max_level")))
         return reply.Add("rt_type", 0);
 
     const int level = Int(orvan, "orvan_level");
+    const Json after = HeroStat(account);
+    RaiseAttackPower(account, before, after);
     account.SetItem(Item::Gold, Big(form, "gold"));
     reply.Add("rt_type", 1);
     reply.Add("p_orvan", orvan);
     reply.Add("r_orvan_level_cost", OrvanLevelCost(account.content, level));
-    reply.Add("r_orvan_stat", HeroStat(account));
+    reply.Add("r_orvan_stat", after);
 }
 
 /// Raises the hero's enhancement or evolution by one step.

@@ -146,13 +146,11 @@ static void SetRaidBoss(Account& guild, int round) {
                                                      {"season", SeasonNumber(guild.now)}};
 }
 
-/// Lets a sample fight its battles. Stronger heroes fight more often and hit harder, but never beyond the
-/// boss's hit points.
+/// Lets a sample fight its battles. Stronger heroes fight more often and hit harder.
 static void LetSampleRaid(Account& guild, Account& sample) {
     const int level = Int(sample.SingleRow("p_orvan"), "orvan_level");
     const BigInteger damage = BigInteger(30) * level * level;
-    for (int battles = 1 + level / 700; battles > 0; --battles)
-        HitRaidBoss(guild, sample.uid, std::min(damage, Big(guild.SingleRow("p_guild_raid_boss"), "hp")));
+    for (int battles = 1 + level / 700; battles > 0; --battles) HitRaidBoss(guild, sample.uid, damage);
 }
 
 void StartRaid(Account& guild) {
@@ -176,11 +174,11 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
         own = &all.emplace_back(Json{
             {"player_uid", player_uid}, {"guild_uid", -guild.uid}, {"damage", "0"}, {"attack_count", 0}});
     }
-    (*own)["damage"] = (Big(*own, "damage") + damage).Text();
+    Json& boss = guild.SingleRow("p_guild_raid_boss");
+    const BigInteger hp = Big(boss, "hp"), left = hp - damage - finishingBlow;
+    (*own)["damage"] = (Big(*own, "damage") + std::min(damage, hp)).Text();
     Raise(*own, "attack_count", 1);
 
-    Json& boss = guild.SingleRow("p_guild_raid_boss");
-    const BigInteger left = Big(boss, "hp") - damage - finishingBlow;
     boss["hp"] = left.Text();
     if (left > 0) return;
     const int round = Int(boss, "number");

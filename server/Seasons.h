@@ -16,8 +16,9 @@ int SeasonNumber(DateTime now);
 
 /// Begins a guild's raid for a new season. The samples among the members fight at once.
 void StartRaid(Account& guild);
-/// Takes this damage by a member off the boss's hit points, and brings the next boss when they are gone. A
-/// finishing blow hurts the boss, too, but doesn't count for the member.
+/// Takes this damage by a member off the boss's hit points, and brings the next boss when they are gone. What
+/// exceeds them doesn't count for the member: others may have struck since the battle began. Nor does a
+/// finishing blow, which hurts the boss, too.
 void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage,
                  const BigInteger& finishingBlow = 0);
 /// All guilds by the damage they have done, as rows of the raid's ranking.

@@ -48,6 +48,12 @@ static bool AnyReward(const Json& missions) {
     return std::ranges::any_of(missions, [](const Json& mission) { return Int(mission, "get_reward") == 1; });
 }
 
+/// Leaves what has expired in its place: the client may be showing it, and can still receive it.
+static bool HasMail(Account& account) {
+    return std::ranges::any_of(account["p_mail"],
+                               [&](const Json& mail) { return Time(mail, "expire_time") > account.now; });
+}
+
 static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
     const bool known = account.SingleRow("sign_in").at("pw") == form.at("pw");
     if (known) {
@@ -69,7 +75,7 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
     reply.Add("bl_server_state", account.content["bl_server_state"]);
     reply.Add("bl_maintenance", account.content["bl_maintenance"]);
     reply.Add("RT", known ? 1 : 0);
-    reply.Add("RT_Mail", account["p_mail"].empty() ? 0 : 1);
+    reply.Add("RT_Mail", HasMail(account) ? 1 : 0);
     reply.Add("RT_Mission", AnyReward(account["p_mission"]) ? 1 : 0);
     reply.Add("p_event", account["p_event"]);
     reply.Add("serverTime", account.now.Text());

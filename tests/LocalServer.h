@@ -2,6 +2,7 @@
 
 #include "TempFolder.h"
 #include "TestHost.h"
+#include "core/state/DataManager.h"
 #include "net/Define.h"
 #include "net/Envelope.h"
 
@@ -28,8 +29,8 @@ struct LocalServer {
         Define::Ins().ReadSettings(host->SettingsFile());
     }
 
-    /// Posts a form directly, without the client's queue and retries, and returns the reply. Throws for a
-    /// transport error.
+    /// Posts a form directly, without the client's queue, retries and login, and returns the reply. Throws
+    /// for a transport error.
     static std::string Post(const std::string& endpoint, const Form& form) {
         Packet packet;
         const DateTime sendTime = Common::CallPacketContaner(packet, form);
@@ -37,5 +38,10 @@ struct LocalServer {
         while (!request->Done()) std::this_thread::sleep_for(std::chrono::microseconds(100));
         if (!request->error.empty()) throw std::runtime_error(request->error);
         return Common::DecryptPacket(request->text, sendTime);
+    }
+    /// Lets the server know the player of the client's login, after one that was posted directly.
+    void NameLogin(int player_uid) {
+        host->Change(player_uid,
+                     [](Server::Account& account) { account.SingleRow("device")["login"] = Data().login; });
     }
 };

@@ -46,6 +46,7 @@ struct PlayerTest : UiTest {
                            {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
         ApplyLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
         data.p_account->nickname = "Mira"; // else the main scene first asks for a name
+        server->NameLogin(data.p_account->player_uid);
     }
 
     /// Loads a scene as the game does.

@@ -68,9 +68,14 @@ void HeroCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         BasicStatCal();
         FillHp();
         Post(ORVAN_INFO_UPDATE_LEVELUP, this, {battle_unit});
+        // It counts only those options that the server has heard of.
+        if (DataUpdateManager::Ins().IsReportingOptions()) StatCal(true, false);
         break;
     case ORVAN_ENHANCE_UP:
     case ORVAN_EVOLUTION:
+        StatCal(false, true);
+        SaveStats();
+        break;
     case EQUIP_SKILL_CAL_COMPLETE_BUY:
     case GOLEMDUNGEON_JOIN:
     case GOLEMDUNGEON_END:

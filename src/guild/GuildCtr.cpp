@@ -91,8 +91,9 @@ void GuildCtr::ClickTest2() {
 
 /// Loads the guild again, since its members may check in and do their jobs once more.
 void GuildCtr::OnNewDay() {
-    const auto loaded = [this] {
+    const auto loaded = [this, tier = Guilds::OwnTier()] {
         if (!Showing() || CloseIfExpelled()) return;
+        if (Guilds::OwnTier() != tier) return OpenState(); // the open panels offer what the old rank allowed
         if (panels->attenddanceCheckPopupCtr->Showing()) panels->attenddanceCheckPopupCtr->ShowOffers();
         if (panels->foodGatheringPanelCtr->Showing())
             panels->foodGatheringPanelCtr->GuildExpeditionList(FoodGatheringPanelCtr::None);

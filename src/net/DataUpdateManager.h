@@ -187,6 +187,8 @@ public:
     void UseBuffBox(const BigInteger& amount, Callback<int> end);
     /// Reports to the server how strong the player is. Older reports that still wait are dropped.
     void SaveOptionInfo(const BigInteger& attackPower);
+    /// Whether the server has yet to hear of the last change of the player's stats.
+    bool IsReportingOptions() const { return lastReportHeard_ != optionReports_; }
     /// Fetches what a new day brings. Calls back also when the request got lost.
     void CoNextDay(Callback<> end);
 
@@ -365,7 +367,7 @@ private:
 
     std::shared_ptr<char> pendingCalls_ = std::make_shared<char>(); // each request under way has a copy
     std::weak_ptr<ServerCall> accountDeletion_; // the sent request to delete the account, while under way
-    int optionReports_ = 0;
+    int optionReports_ = 0, lastReportHeard_ = 0;
     WeakRef<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, after which it stays away for some seconds
 };

@@ -83,14 +83,18 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
         const State::OPTION id = option->option_id;
         options.push_back({{"option_id", int(id)}, {"value", Common::OptionValueSum(id).Text()}});
     }
+    const int report = ++optionReports_;
     Request("api/Common/SaveOptionInfoEX")
         .Player()
         .Add("p_option", options)
         .Add("attack_power", attackPower)
-        .DroppedWhen([this, report = ++optionReports_] { return report != optionReports_; })
+        .DroppedWhen([this, report] { return report != optionReports_; })
         .WithoutCode()
-        .OnReply([power = attackPower.Text()](Reply& reply) {
-            reply.OnCommit([power] { Data().p_account->attack_power = power; });
+        .OnReply([this, report, power = attackPower.Text()](Reply& reply) {
+            reply.OnCommit([this, report, power] {
+                Data().p_account->attack_power = power;
+                lastReportHeard_ = report;
+            });
         })
         .UntilAnswered()
         .Send();

@@ -24,6 +24,14 @@ template <class T> static void ReplaceOwnRank(Reply& reply, std::shared_ptr<T>& 
     reply.Replace(row, list);
 }
 
+/// Takes an expelled player's guild away: only members have a boss, and this reply has nothing else that
+/// would tell.
+static void CheckMembership(Reply& reply) {
+    constexpr auto boss = Model::p_guild_raid_boss::TableName;
+    if (reply.document.Has(boss) && reply.document.Table(boss).empty())
+        reply.OnCommit([] { Data().Guild = nullptr; });
+}
+
 /// Leaves each guild in the ranking only once, at its best rank.
 static void RemoveRepeatedGuilds() {
     Model::List<Model::b_guild_raid_ranking> rows;
@@ -40,6 +48,7 @@ void DataUpdateManager::GetGuildRaidBossData(Callback<> end) {
         .BlockClicks()
         .WithoutCode()
         .OnReply([](Reply& reply) {
+            CheckMembership(reply);
             reply.Replace(Data().p_guild_raid_boss);
             reply.Replace(Data().p_guild_raid_attack_list);
             reply.Replace(Data().p_guild_raid_attack_all_list);

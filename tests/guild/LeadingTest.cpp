@@ -187,6 +187,52 @@ TEST_F(GuildLeadingTest, ARequestThatWasWithdrawnMeanwhileIsNoLongerOpen) {
     EXPECT_TRUE(IsShown("RequestJoinUesrListPanel/Empty"));
 }
 
+TEST_F(GuildMemberTest, WhoeverHasLostTheRightToDecideAboutApplicantsIsTold) {
+    const auto change = [&](int rights) {
+        ChangeGuild([&](Server::Account& guild) {
+            guild.SingleRow("p_guild")["vice_guild_master_permission"] = rights;
+            if (guild["p_guild_request"].empty())
+                Server::AskToJoin(
+                    guild, guild.accounts.Get(Server::Int(guild.content["s_player"].back(), "player_uid")));
+        });
+    };
+    SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
+    for (const char* decision : {"Buttons/ConfirmButton", "Buttons/CancelButton"}) {
+        change(7);
+        OpenGuild();
+        OpenApplicants();
+        change(0);
+        Tap(*Row(applicantRows, 0).Find(decision));
+        EXPECT_EQ(TakeMessage(), failed) << decision;
+        EXPECT_FALSE(CanTap(options + "JoinManaging/SettingButton"));
+        ChangeGuild([](Server::Account& guild) { EXPECT_EQ(guild["p_guild_request"].size(), 1u); });
+        CloseGuild();
+    }
+}
+
+TEST_F(GuildLeadingTest, WhoeverHasLostTheGuildCommandsNobodyAndKeepsTheOwnMissions) {
+    const auto handOver = [&] {
+        ChangeGuild([](Server::Account& guild) { Server::MakeMaster(guild, guild["p_guild_member"][1]); });
+    };
+    OpenMembers();
+    handOver();
+    Manage("ViceMasterManaging", second);
+    EXPECT_EQ(TakeMessage(), failed);
+    EXPECT_THAT(Ranks(), ElementsAre("Master", "Member", "Member"));
+    EXPECT_FALSE(IsShown(members + "GuildMasterButton"));
+    for (const auto& mission : Data().p_guild_mission_list)
+        EXPECT_EQ(mission->player_uid, Data().p_account->player_uid);
+
+    SetOwnTier(Model::GUILD_TIER::MASTER);
+    Reopen();
+    OpenMembers();
+    handOver();
+    Pause(TimeSpan::FromDays(8));
+    Play(3);
+    EXPECT_FALSE(IsShown(members + "GuildMasterButton"));
+    EXPECT_FALSE(IsShown(lobby + "Info/Master/MasterButton"));
+}
+
 TEST_F(GuildLeadingTest, TextsConditionsAndRightsAreWrittenDown) {
     const std::string notice = "WriteNoticePopup/Panel/Main/", comment = "WriteCommentPopup/Panel/Main/";
     const std::string fifty = "[ff0000]Raid at eight. Bring waffles and good mood";
@@ -342,6 +388,7 @@ struct GuildLostTest : GuildMemberTest, testing::WithParamInterface<std::string>
             return At(popup + "/Panel/Main/ConfirmButton");
         };
         if (way == "Jobs") return At("MainPanel/TabButton/FoodGatheringButton");
+        if (way == "Raid") return At(lobby + "Raid/Banner");
         if (way == "Notice") {
             Tap(lobby + "Info/Master/MasterButton/GuildNoticeButton");
             Type("WriteNoticePopup/Panel/Main/InputText", "Hello");
@@ -394,6 +441,6 @@ TEST_P(GuildLostTest, ThePlayerIsToldAndTheScreenCloses) {
 }
 
 INSTANTIATE_TEST_SUITE_P(By, GuildLostTest,
-                         testing::Values("Jobs", "Notice", "Leave", "CheckIn", "Treasure", "Accept",
+                         testing::Values("Jobs", "Raid", "Notice", "Leave", "CheckIn", "Treasure", "Accept",
                                          "Reject"),
                          [](const auto& way) { return way.param; });

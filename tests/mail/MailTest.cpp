@@ -92,6 +92,34 @@ TEST_F(MailTest, MailThatHasExpiredMeanwhilePaysNothing) {
     EXPECT_EQ(ServerBalance(Item::MemoryStone), 50);
 }
 
+TEST_F(MailTest, WhatExpiresWhileItShowsCostsNoGoldAndIsNotAnnouncedLater) {
+    const auto expireAll = [&] {
+        ChangeAccount([](Server::Account& account) {
+            for (Server::Json& mail : account["p_mail"]) mail["expire_time"] = account.now.Text();
+        });
+    };
+    Send({{Item::Gold, 1000}});
+    OpenFromMenu("Mail");
+    expireAll();
+    Send({{notOwned, 1}});
+    const BigInteger gold = Balance(Item::Gold) + 1'000'000; // earned since the last sync
+    Data().item_list.Find(Item::Gold)->SetBalance(gold);
+    Tap(allButton);
+    EXPECT_GE(Balance(Item::Gold), gold);
+
+    expireAll();
+    Send({{notOwned, 2}});
+    Tap(*Row(mails, 0).Find("ReceiveButton"));
+    EXPECT_EQ(TextIn(*Row(mails, 0).Find("Grid")->Child(0), "Label"), "x2") << "what has come instead";
+    EXPECT_EQ(Balance(notOwned), 0);
+
+    expireAll();
+    CloseAll();
+    EXPECT_TRUE(At(mailMark).Active());
+    Sync();
+    EXPECT_FALSE(At(mailMark).Active());
+}
+
 TEST_F(MailTest, TitlesComeInTheLanguageOfTheLastLogin) {
     Preferences::SetText("GameLang", "ja");
     Restart();

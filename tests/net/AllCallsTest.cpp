@@ -189,6 +189,7 @@ struct AllCallsTest : CallTest, testing::WithParamInterface<const CallRows*> {
         row.start(calls, end);
         Until([] { return server->host->HeldAnswerCount() > 0; });
         data.EndLogin();
+        server->NameLogin(data.p_account->player_uid);
         server->host->SetFault(check, {});
         Until([&] { return Routines::Count() <= idle; });
         EXPECT_EQ((Outcome{Result(), before->Changed()}), (Outcome{"silence", ""})) << "a login";

@@ -114,6 +114,7 @@ struct CallTest : testing::Test {
         reply.ArtifactSetting();
         reply.OrvanSkillSettingSetting();
         reply.Commit();
+        server->NameLogin(data.p_account->player_uid);
     }
 
     static void Pass(TimeSpan time) { now = now.load() + time; }

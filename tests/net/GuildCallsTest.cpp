@@ -161,6 +161,47 @@ TEST_F(GuildCallsTest, FoodIsGatheredInItsTimeAndPaysOnce) {
     EXPECT_EQ(data.GetMarkItemAmount(Item::MemoryStone), 50 + job->reward1_count);
 }
 
+TEST_F(GuildCallsTest, WhoeverChangesGuildsLosesNothingAndIsPaidOnce) {
+    constexpr int kills = 7306;
+    Found();
+    Change([](Server::Account& account) { account.SetItem(Item::Dia, 5000); });
+    SignIn(data.p_account->account_id);
+    const auto checkIn = [&] { return RESULT_OF(GuildAttendance(Guild(), Member(me), 1, end)); };
+    const auto claim = [&] {
+        const auto mission = FindOne(data.p_guild_mission_list, &Model::p_guild_mission::mission_id, kills);
+        return RESULT_OF(GuildMissionRewardGet(mission->mission_uid, end));
+    };
+    const auto startJob = [&] {
+        RESULT_OF(GuildExpeditionList(Guild(), Member(me), 0, end));
+        const auto own = FindFirst(data.p_guild_product_list, [&](const Model::p_guild_product& job) {
+            return job.player_uid == me && job.product_state == 0;
+        });
+        return RESULT_OF(GuildExpeditionSet(Member(me), own->product_uid, end));
+    };
+    RESULT_OF(GuildMissionCheck(kills, 1000, end));
+    EXPECT_EQ(checkIn() + claim() + startJob(), "111");
+    const auto job = *FindOne(data.p_guild_product_list, &Model::p_guild_product::product_state, 1);
+
+    Pass(TimeSpan::FromMinutes(job.product_time));
+    const struct {
+        const char* guild;
+        int hoursWithout;
+        const char* paid;
+    } changes[] = {
+        {"Teals", 1, "-200"}, {"Gulls", 1, "-200"}, {"Rails", 24, "101"}, {"Smews", 7 * 24, "111"}};
+    for (const auto& change : changes) {
+        EXPECT_EQ(RESULT_OF(GuildDismantling(Guild(), end)), "1");
+        Pass(TimeSpan::FromHours(change.hoursWithout));
+        EXPECT_EQ(RESULT_OF(GuildCreate(change.guild, 999, NEED_PERMISSION, end)), "1");
+        if (change.hoursWithout > 24) RESULT_OF(GuildMissionCheck(kills, 1000, end));
+        EXPECT_EQ(checkIn() + claim() + startJob(), change.paid) << change.guild;
+        if (change.hoursWithout > 1) continue;
+        RESULT_OF(LoadMail(end));
+        const auto mail = FindOne(data.p_mail_list, &Model::p_mail::mail_title, "Food gathering");
+        EXPECT_EQ(mail->arr_reward_amount[0], std::to_string(job.reward1_count));
+    }
+}
+
 // ---- the raid
 
 TEST_F(GuildCallsTest, ARaidBattleTakesATicketAndMovesThePlayerUpAmongTheMembers) {
@@ -206,6 +247,21 @@ TEST_F(GuildCallsTest, ARaidBattleOutlastsItsDayAndItsFinishingBlowCountsOnlyAga
     EXPECT_EQ(data.p_guild_raid_boss->hp, hp - 8500);
     EXPECT_EQ(data.p_guild_raid_attack_all_list.at(0)->damage, "8000");
     EXPECT_TRUE(data.p_guild_raid_attack_list.empty()) << "it isn't one of the new day's four";
+}
+
+TEST_F(GuildCallsTest, NobodyDoesMoreDamageThanTheBossHadLeft) {
+    Found();
+    RESULT_OF(GetGuildRaidBossData(end));
+    const BigInteger hp = data.p_guild_raid_boss->hp;
+    Data().guildRaidBattleUid = std::stoi(RESULT_OF(GuildRaidJoin(111001, 121001, end)));
+    Change([&](Server::Account& account) { // another member strikes meanwhile
+        Server::Account& guild = *Server::GuildOf(account);
+        Server::Join(guild, account.accounts.Get(900022));
+        Server::HitRaidBoss(guild, 900022, hp - 1);
+    });
+    EXPECT_EQ(RESULT_OF(GuildRaidBossResult(hp, hp, end)), "1 0 2");
+    EXPECT_EQ(data.p_guild_raid_boss->number, 2);
+    EXPECT_EQ(data.p_guild_raid_attack_all_list.at(1)->damage, "1");
 }
 
 TEST_F(GuildCallsTest, TheRaidsRankingHoldsEachGuildOnceAndIsNeverEmptyToDivideBy) {
@@ -254,7 +310,11 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
     RESULT_OF(GachaFrogShop(1, {}, end));
     RESULT_OF(GetArenaData(end));
     SignIn("heir");
-    Change([=](Server::Account& account) { Server::Join(account.accounts.Get(-guild), account); });
+    Change([=](Server::Account& account) {
+        Server::Account& joined = account.accounts.Get(-guild);
+        Server::Join(joined, account.accounts.Get(900022)); // who never seems to be away
+        Server::Join(joined, account);
+    });
     Data().arena_battle_uid = std::stoi(RESULT_OF(ArenaJoin(me, end)));
     RESULT_OF(ArenaResult(me, 0, 1, 1, 1, end));
     Data().arena_battle_uid = std::stoi(RESULT_OF(ArenaJoin(me, end)));
@@ -263,7 +323,7 @@ TEST_F(GuildCallsTest, OthersGoOnWithoutAPlayerWhoHasLeftTheGame) {
 
     SignIn("heir");
     EXPECT_EQ(data.Guild->guild_master_uid, data.p_account->player_uid);
-    EXPECT_EQ(data.p_guild_member_list.size(), 1u);
+    EXPECT_EQ(data.p_guild_member_list.size(), 2u);
     EXPECT_EQ(RESULT_OF(ArenaResult(me, 1, 7, 1, 1, end)), "25") << "a duel that was under way is paid";
     EXPECT_EQ(data.GetMarkItemAmount(Item::ArenaCoin), 7);
     EXPECT_EQ(RESULT_OF(CheckNickname("Nobody", end)), "1");

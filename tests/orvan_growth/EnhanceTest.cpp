@@ -1,6 +1,8 @@
 #include "EventCount.h"
 #include "GameTest.h"
+#include "battle/BattleSceneManager.h"
 #include "battle/BattleUnit.h"
+#include "battle/UnitCtr.h"
 #include "core/state/Num.h"
 
 static const std::string enhanceTab = "OrvanInfo/Enhance/";
@@ -59,6 +61,39 @@ TEST_F(OrvanEnhanceTest, FromNothingToTheTopTheAttackRisesWithEveryStep) {
     Restart();
     Tap("OrvanInfo/Button/Enhance");
     EXPECT_EQ(Text("Evolution/AttackIncrease/Max/CurLevel"), Num::MarkNum(attack));
+}
+
+TEST_F(OrvanEnhanceTest, TheServerKnowsThePowerAfterEachKindOfGrowth) {
+    const auto ratio = [&] { // in per cent
+        const Model::battle_unit& hero = *BattleSceneManager::Ins().unitCtr_Player->battle_unit;
+        BigInteger known;
+        ChangeAccount([&](Server::Account& player) {
+            known = Server::Big(player.SingleRow("p_account"), "attack_power");
+        });
+        return int(known * 100 / (hero.attack + hero.maxhp));
+    };
+    EnhanceTimes(10);
+    EXPECT_EQ(ratio(), 100);
+    Tap(evolutionButton);
+    EXPECT_EQ(ratio(), 100);
+    SetBalance(Item::Gold, BigInteger::FromText("1" + std::string(60, '0')));
+    Tap("OrvanInfo/Button/Level");
+    for (int i = 0; i < 5; ++i) Tap("OrvanInfo/Level/LevelUp/LevelUpButton_100");
+    EXPECT_NEAR(ratio(), 100, 1);
+}
+
+TEST_F(OrvanEnhanceTest, ALevelUpCountsTheLevelsOfOptionsOfWhichTheServerHasNotHeard) {
+    const auto attack = [] { return BattleSceneManager::Ins().unitCtr_Player->battle_unit->attack; };
+    SetFault("api/Common/SaveOptionInfoEX", lost);
+    Data().p_build_option_list.push_back(
+        std::make_shared<Model::p_option>(State::OPTION::ORVAN_LEVEL_UP, 300'000'000L, 1, 0));
+    ::Post(COSTUME_CAL_COMPLETE, nullptr);
+    Play(1);
+    const BigInteger before = attack();
+    SetBalance(Item::Gold, BigInteger::FromText("1" + std::string(60, '0')));
+    Tap("OrvanInfo/Button/Level");
+    Tap("OrvanInfo/Level/LevelUp/LevelUpButton_1");
+    EXPECT_GT(attack(), before);
 }
 
 TEST_F(OrvanEnhanceTest, ItsAttackFollowsWhatIsRaisedElsewhere) {

@@ -2,6 +2,7 @@
 
 #include "commerce/RewardBox.h"
 #include "commerce/mail/MailRules.h"
+#include "core/state/Hooks.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
@@ -38,7 +39,8 @@ void MailItemCtr::SetMail() {
 
 void MailItemCtr::Receive(Object* button) {
     const auto end = [this, rewards = MailRewards(*p_mail)](int result) {
-        if (result == 1) onReceived(rewards);
+        if (result == 1) return onReceived(rewards);
+        hooks.mailCame(); // it may have expired, and still be listed
     };
     DataUpdateManager::Ins().ReceiveMail(MailRequest(*p_mail), DisableButtonUntil(*button, this, end));
 }

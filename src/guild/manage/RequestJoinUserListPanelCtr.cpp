@@ -63,11 +63,15 @@ void RequestJoinUserListPanelCtr::OnDecided(int code, std::optional<GuildApplica
     decidedAt = Clock::RealTime();
     if (GuildScreen().CloseIfExpelled()) return;
     if (!remaining) return Guilds::ShowRequestLost();
+    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
+    if (!Guilds::HasPermission(Model::VICE_GUILD_MASTER_PERMISSION::NEW_GUILD_MEMBER_JOIN)) {
+        if (Showing()) ClickClose(nullptr); // the options there show which rights are left
+        return Guilds::ShowRequestLost();
+    }
     if (code == -1) ShowMessage("GUILD_MEMBER_FULL");
     if (code == -2) ShowMessage("GUILD_MEMBER_ALREADY");
     if (code == -3) ShowMessage("GUILD_TEXT_JOIN_FAIL_GUILD_RAID_BAN_USER");
     UpdateRequestJoinUserListPanel(*remaining);
-    GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
 }
 
 // ---- a row

@@ -62,7 +62,8 @@ void GuildManagingConfirmPopupCtr::OnAnswered(POPUP_TYPE asked, int code) {
     UpdateMembers();
     if (code == 0)
         ShowMessage(asked == FIRE_MEMEBER ? "GUILD_TEXT_FIRE_FAIL_FOR_TARGET_MEMEBER_TIRE"
-                                          : "GUILD_TEXT_FAIL_FOR_LEAVE_MEMBER");
+                    : Guilds::OwnTier() == Model::GUILD_TIER::MASTER ? "GUILD_TEXT_FAIL_FOR_LEAVE_MEMBER"
+                                                                     : "COMMON_REQUEST_FAILED");
     else if (code != 1 && asked == VICE_MASTER)
         ShowMessage("GUILD_TEXT_FAIL_VICE_GUILD_MASTER_EXCESS_CAPACITY");
 }

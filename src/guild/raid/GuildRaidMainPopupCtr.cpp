@@ -57,7 +57,7 @@ void GuildRaidMainPopupCtr::BindPopup(std::string_view button, std::string_view 
 
 void GuildRaidMainPopupCtr::Open() {
     constexpr int lobbyMusic = 921005;
-    if (!Data().p_guild_raid_boss) return;
+    if (GuildScreen().CloseIfExpelled() || !Data().p_guild_raid_boss) return;
     SetInfo();
     PopupCtr::Open();
     SoundManager::Instance().PlayBGM(lobbyMusic);

@@ -57,5 +57,6 @@ void GuildTreasurePopupCtr::OnAnswered(WeakRef<TreasureItemCtr> row, int code) {
     UpdateGuildTreasurePopup();
     if (code == Guilds::lost) return Guilds::ShowRequestLost();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
-    if (code == 1) row->EnhanceEffectPlay();
+    if (code != 1) return Guilds::ShowRequestLost(); // the right or the flags have gone meanwhile
+    row->EnhanceEffectPlay();
 }
