@@ -1,6 +1,7 @@
 #include "server/Accounts.h"
 
 #include "engine/Callback.h"
+#include "server/ContentChanges.h"
 
 namespace Server {
 
@@ -18,10 +19,18 @@ Account::Table& Account::Open(std::string_view name) {
     Table& table = tables_[std::string(name)];
     table.rows = rows.empty() ? Json::array() : Json::parse(rows[0][0]);
     if (!rows.empty()) table.saved = rows[0][0];
+    table.dropped = FitToContent(content, name, table.rows);
     return table;
 }
 
 Json& Account::SingleRow(std::string_view name) {
+    Json& rows = Open(name).rows;
+    if (rows.empty())
+        throw std::runtime_error("the account " + std::to_string(uid) + " has no " + std::string(name));
+    return rows[0];
+}
+
+Json& Account::FindOrAddSingleRow(std::string_view name) {
     Json& rows = Open(name).rows;
     return rows.empty() ? rows.emplace_back(Json::object()) : rows[0];
 }
@@ -81,6 +90,8 @@ Accounts::Accounts(const std::filesystem::path& file, const Content& content)
               " WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'players')");
     file_.Run("CREATE TABLE IF NOT EXISTS tables (player_uid INTEGER, name TEXT, rows TEXT,"
               " PRIMARY KEY (player_uid, name)) WITHOUT ROWID");
+    // An empty row says nothing. Older servers added one to each table in which they looked for a row.
+    file_.Run("DELETE FROM tables WHERE rows = '[{}]'");
     file_.Run("CREATE TABLE IF NOT EXISTS answers (request TEXT UNIQUE NOT NULL, answer TEXT NOT NULL)");
 }
 
@@ -137,7 +148,9 @@ Json Accounts::All(std::string_view table) {
     Json all = Json::array();
     for (const auto& cells :
          file_.Run("SELECT rows FROM tables WHERE name = ? AND player_uid != 0", {table})) {
-        for (Json& row : Json::parse(cells[0])) all.push_back(std::move(row));
+        Json rows = Json::parse(cells[0]);
+        FitToContent(content_, table, rows);
+        for (Json& row : rows) all.push_back(std::move(row));
     }
     return all;
 }
@@ -155,9 +168,15 @@ void Accounts::SaveAnswer(std::string_view request, std::string_view answer) {
     file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");
 }
 
+/// Returns the first rows with the others behind them.
+static Json Joined(Json rows, const Json& more) {
+    rows.insert(rows.end(), more.begin(), more.end());
+    return rows;
+}
+
 void Accounts::Write(Account& account, const std::string& name, Account::Table& table) {
     if (table.rows.empty() && table.saved.empty()) return;
-    std::string text = table.rows.dump();
+    std::string text = table.dropped.empty() ? table.rows.dump() : Joined(table.rows, table.dropped).dump();
     if (text == table.saved) return;
     file_.Run("REPLACE INTO tables VALUES (?, ?, ?)", {std::to_string(account.uid), name, text});
     table.saved = std::move(text);

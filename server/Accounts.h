@@ -22,8 +22,10 @@ public:
 
     /// The rows of a table; none until something is put into it.
     Json& operator[](std::string_view table) { return Open(table).rows; }
-    /// The row of a table that has only one. It is empty until something is put into it.
+    /// The row of a table that has only one. Throws when there is none.
     Json& SingleRow(std::string_view table);
+    /// The row of a table that has only one. When there is none, an empty one is added.
+    Json& FindOrAddSingleRow(std::string_view table);
     /// The row of a table whose first member is that of `fresh`. When there is none, `fresh` is added.
     Json& FindOrAddRow(std::string_view table, Json fresh);
     /// Whether anything was ever put into the table.
@@ -41,7 +43,8 @@ private:
     friend class Accounts;
     struct Table {
         Json rows;
-        std::string saved; // the rows in the file; empty when it has none
+        Json dropped;      // rows of what today's content lacks, which are saved with the others
+        std::string saved; // what the file holds; empty when it has none
     };
 
     Account(Accounts& all, int player, const Content& game);

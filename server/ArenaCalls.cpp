@@ -113,7 +113,7 @@ static void ArenaJoin(Account& player, const Json& form, Reply& reply) {
     const int uid = canFight ? NewUid(player) : 0;
     if (canFight) {
         player.SetItem(Item::ArenaTicket, player.Item(Item::ArenaTicket) - 1);
-        player.SingleRow("arena_duel") = {{"battle_uid", uid}, {"deffender_uid", defender.uid}};
+        player.FindOrAddSingleRow("arena_duel") = {{"battle_uid", uid}, {"deffender_uid", defender.uid}};
         CountEvent(player, "r_event_point_arena", 1);
     }
     reply.Add("rt_type", uid);
@@ -140,8 +140,8 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
     if (FindRow(arena, "player_uid", defender.uid)) { // the opponent may have left the game meanwhile
         EndDuel(player, defender, isWon);
         if (isWon && IsSample(defender))
-            player.SingleRow("arena_revenge") = {{"rival_uid", defender.uid},
-                                                 {"due", player.now.AddMinutes(10).Text()}};
+            player.FindOrAddSingleRow("arena_revenge") = {{"rival_uid", defender.uid},
+                                                          {"due", player.now.AddMinutes(10).Text()}};
     }
     reply.Add("p_arena_ranking", RankingRow(arena, RankOf(arena, player.uid)));
     for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {

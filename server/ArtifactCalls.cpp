@@ -24,7 +24,7 @@ static Json FirstSteps(const Account& account) {
 }
 
 void RenewArtifactStore(Account& account) {
-    Json& store = account.SingleRow("artifact_store");
+    Json& store = account.FindOrAddSingleRow("artifact_store");
     const std::string end = NextDay(account.now).Text();
     if (store.contains("end") && store["end"] == end) return;
     store["end"] = end;

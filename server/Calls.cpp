@@ -44,7 +44,7 @@ Json OwnAccount(Account& account) {
 std::string NewName(const Json& form, std::string_view key) { return Text(form, key, 2, 16); }
 
 int NewUid(Account& account) {
-    Json& last = account.accounts.Get(0).SingleRow("last_uid");
+    Json& last = account.accounts.Get(0).FindOrAddSingleRow("last_uid");
     const int uid = last.value("uid", 1000) + 1;
     last["uid"] = uid;
     return uid;
@@ -100,7 +100,7 @@ void SendMail(Account& account, const MailTitle& title, const std::vector<std::p
               int days) {
     Json& mails = account["p_mail"];
     // No number is used twice: a device whose reply got lost may still ask for a mail that is gone.
-    Json& last = account.SingleRow("last_mail");
+    Json& last = account.FindOrAddSingleRow("last_mail");
     last["uid"] = last.value("uid", mails.empty() ? 0 : Int(mails.back(), "mail_uid")) + 1;
     Json& mail = Mailbox(account).emplace_back(Json{
         {"mail_uid", last["uid"]}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
@@ -130,7 +130,7 @@ static int UpdateLastOnline(Account& account) {
 }
 
 int TakeOfflineTime(Account& account) {
-    Json& saved = account.SingleRow("absence");
+    Json& saved = account.FindOrAddSingleRow("absence");
     const int seconds = saved.value("seconds", 0) + UpdateLastOnline(account);
     saved["seconds"] = 0;
     return seconds;
@@ -139,7 +139,7 @@ int TakeOfflineTime(Account& account) {
 void UpdateOfflineTime(Account& account, int played) {
     const int away = UpdateLastOnline(account) - played;
     if (away <= longestUnpaidOfflineTime) return;
-    Json& saved = account.SingleRow("absence");
+    Json& saved = account.FindOrAddSingleRow("absence");
     saved["seconds"] = saved.value("seconds", 0) + away;
 }
 

@@ -78,8 +78,6 @@ Json& Mailbox(Account& account);
 void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
               int days = 7);
 inline constexpr int paidMailDays = 365; // for what was paid for with money
-/// Lowers the hideout's effects to today's limits, which jobs that began under higher ones may exceed.
-void CapBuildEffects(Account& account);
 /// Puts new offers into the artifact store, once a day.
 void RenewArtifactStore(Account& account);
 /// Mails the reward of the current attendance day.
@@ -89,8 +87,7 @@ void SendAttendanceReward(Account& account);
 void SetMissionCount(Account& account, int id, const BigInteger& total);
 /// Starts the daily missions over: at the first count of a day, or when the game asks for the new day.
 void RestartDailyMissions(Account& account);
-/// Gives the player's missions the targets and rewards of today's tables, and removes those that are gone
-/// from them.
+/// Gives the player's missions the targets, rewards and levels of today's tables.
 void RenewMissions(Account& account);
 /// Restores what is left of a product's limit, if a new day, week or month has begun since the last purchase.
 void RefillProduct(const Json& product, Json& own, DateTime now);

@@ -19,7 +19,7 @@ static int LeadingNumber(std::string_view text) {
 }
 
 std::string ChatPass(Account& player) {
-    Json& own = player.SingleRow("chat");
+    Json& own = player.FindOrAddSingleRow("chat");
     if (!own.contains("pass")) own["pass"] = std::to_string(player.uid) + "." + RandomText(32);
     return own["pass"];
 }

@@ -2,6 +2,8 @@
 
 #include "core/model/ReferenceData.h"
 #include "engine/File.h"
+#include "server/ContentChanges.h"
+#include "server/ContentNeeds.h"
 
 #include <charconv>
 #include <stdexcept>
@@ -99,6 +101,14 @@ Content::Content(const std::filesystem::path& folder, const std::string& start, 
     }
     document_ += '}';
     ReadReferenceDocument(::Document(document_), false); // throws if no client could read it
+    CheckNeededRows(*this);
+    for (Server::Start* start : {&beginner_, &chosen_}) {
+        for (auto& [table, rows] : start->tables) {
+            FitToContent(*this, table, rows); // nobody begins with what was dropped
+            if (rows.empty() && beginner_.tables.contains(table))
+                throw std::runtime_error("new players have no " + table);
+        }
+    }
     const uLong keySum = crc32(0, (const Bytef*)keyDigest.data(), uInt(keyDigest.size()));
     version_ = int(crc32(keySum, (const Bytef*)document_.data(), uInt(document_.size())) >> 2) + 1;
 }

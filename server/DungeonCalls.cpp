@@ -18,7 +18,7 @@ static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
     const int dungeon = Int(form, "dungeon_id");
     GetRow(account.content["r_dungeon"], "dungeon_id", dungeon);
     const int uid = NewUid(account);
-    account.SingleRow("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", dungeon}};
+    account.FindOrAddSingleRow("dungeon_battle") = {{"battle_uid", uid}, {"dungeon_id", dungeon}};
     reply.Add("rt_type", uid);
     reply.Add("p_item", account.SetItem(Item::DungeonTicket, Big(form, "amount")));
 }

@@ -64,9 +64,9 @@ static void GetEventData(Account& account, const Json&, Reply& reply) {
 /// one quest.
 static void EventCheck(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "event_quest_id");
-    const Json& rule = GetRow(account.content["r_event"], "event_quest_id", id);
-    if (Int(form, "isadd") == 1)
-        CountEvent(account, Text(rule, "event_quest_name_tk"), Int(form, "count"));
+    const Json* rule = FindRow(account.content["r_event"], "event_quest_id", id); // none once it was dropped
+    if (rule && Int(form, "isadd") == 1)
+        CountEvent(account, Text(*rule, "event_quest_name_tk"), Int(form, "count"));
     else if (Json* quest = FindRow(Quests(account), "event_quest_id", id))
         SetCount(*quest, Int(form, "count"));
     reply.Add("rt_type", 1);

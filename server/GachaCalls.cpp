@@ -15,17 +15,18 @@ static int DrawColumn(const Json& row, const std::string& prefix, const std::str
     return Int(PickRandomRow(chances, "chance"), "place");
 }
 
-/// Draws a unit: first the rarity, then the grade.
+/// Draws a unit: first the rarity, then the grade. The closest grade stands in for one that was dropped.
 static int DrawUnit(const Content& content, const Json& gacha, int unitClass) {
     const int rarity = DrawColumn(gacha, "rare", "_appear", 7);
     const int grade = DrawColumn(GetRow(content["r_gacha_appear"], "rare", rarity), "r", "_appear", 5);
+    const Json* drawn = nullptr;
     for (const Json& unit : content["r_unit"]) {
-        if (Int(unit, "unit_class") == unitClass && Int(unit, "rare_type") == rarity &&
-            Int(unit, "grade") == grade)
-            return Int(unit, "unit_id");
+        if (Int(unit, "unit_class") != unitClass || Int(unit, "rare_type") != rarity) continue;
+        const auto distance = [=](const Json& other) { return std::abs(Int(other, "grade") - grade); };
+        if (!drawn || distance(unit) < distance(*drawn)) drawn = &unit;
     }
-    throw std::runtime_error("no unit has the rarity " + std::to_string(rarity) + " and the grade " +
-                             std::to_string(grade));
+    if (!drawn) throw std::runtime_error("no unit has the rarity " + std::to_string(rarity));
+    return Int(*drawn, "unit_id");
 }
 
 /// Draws a piece of ancient equipment. The rarer it is, the later its set stands in the table.

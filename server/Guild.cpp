@@ -13,10 +13,25 @@ using enum Model::JOIN_TYPE;
 
 // ---- founding, joining, leaving
 
+/// Gives the guild the treasures that it lacks: all at first, later those that are new in the game.
+static void AddTreasures(Account& guild) {
+    Json& own = guild["p_guild_treasure"];
+    for (const Json& treasure : guild.content["r_guild_treasure"]) {
+        if (FindRow(own, "treasure_id", Int(treasure, "treasure_id"))) continue;
+        own.push_back({{"treasure_uid", NewUid(guild)},
+                       {"guild_uid", -guild.uid},
+                       {"treasure_id", treasure.at("treasure_id")},
+                       {"treasure_level", 0},
+                       {"treasure_value", 0},
+                       {"next_level_cost", treasure.at("cost")},
+                       {"server_state", 1}});
+    }
+}
+
 Account& FoundGuild(Account& account, const Json& wishes) {
     const int uid = NewUid(account);
     Account& guild = account.accounts.Get(-uid);
-    Json& row = guild.SingleRow("p_guild");
+    Json& row = guild.FindOrAddSingleRow("p_guild");
     row = {
         {"guild_uid", uid},
         {"guild_name", ""},
@@ -34,15 +49,7 @@ Account& FoundGuild(Account& account, const Json& wishes) {
         {"server_state", 1}};
     row.update(wishes);
 
-    for (const Json& treasure : account.content["r_guild_treasure"]) {
-        guild["p_guild_treasure"].push_back({{"treasure_uid", NewUid(account)},
-                                             {"guild_uid", uid},
-                                             {"treasure_id", treasure.at("treasure_id")},
-                                             {"treasure_level", 0},
-                                             {"treasure_value", 0},
-                                             {"next_level_cost", treasure.at("cost")},
-                                             {"server_state", 1}});
-    }
+    AddTreasures(guild);
     StartRaid(guild);
     return guild;
 }
@@ -94,7 +101,7 @@ void Join(Account& guild, Account& player) {
                                              {"server_state", 1}});
     member.update(freshDay);
     if (isFirst) guild.SingleRow("p_guild")["guild_master_uid"] = player.uid;
-    const Json last = std::exchange(player.SingleRow("guild"), {{"guild_uid", -guild.uid}});
+    const Json last = std::exchange(player.FindOrAddSingleRow("guild"), {{"guild_uid", -guild.uid}});
     player.SingleRow("p_account")["guild_name"] = guild.SingleRow("p_guild").at("guild_name");
     AddHistory(guild, player.uid, isFirst ? GUILD_CREATE : MEMBER_JOIN);
     ResumeWork(guild, player, last);
@@ -341,6 +348,7 @@ void AddGuild(Account& account, Reply& reply) {
             reply.Add("p_guild_request", RowsWith((*asked)["p_guild_request"], "player_uid", account.uid));
         return;
     }
+    AddTreasures(*guild);
     UpdateTreasureValues(*guild);
     reply.Add("p_guild", GuildRow(*guild));
     for (const char* table : {"p_guild_member", "p_guild_request", "p_guild_treasure"})

@@ -142,7 +142,8 @@ static void GiveSamplesJobs(Account& guild) {
     for (const Json& member : guild["p_guild_member"]) {
         const int uid = Int(member, "player_uid");
         Account& player = guild.accounts.Get(uid);
-        if (IsSample(player) && !FindRow(guild["p_guild_product"], "player_uid", uid))
+        const bool hasUnit = !player["p_unit"].empty(); // the content may have dropped them
+        if (IsSample(player) && hasUnit && !FindRow(guild["p_guild_product"], "player_uid", uid))
             AddJob(guild, uid, player["p_unit"].at(0))["product_state"] = 1;
     }
 }

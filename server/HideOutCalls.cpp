@@ -82,13 +82,6 @@ static Json& PrepareJob(Account& account, const Json& form) {
     return job;
 }
 
-void CapBuildEffects(Account& account) {
-    for (Json& total : account["p_build_effect_value"]) {
-        const Json& effect = GetRow(account.content["r_build_effect"], "effect_id", Int(total, "effect_id"));
-        total["effect_value"] = std::min(Int(total, "effect_value"), Int(effect, "max_value"));
-    }
-}
-
 /// Raises the effect that the job was for, and adds the builder's next job to the reply.
 static void FinishJob(Account& account, const Json& form, Reply& reply) {
     const Json job = *FindJob(account, form, JobRunning);
@@ -96,9 +89,11 @@ static void FinishJob(Account& account, const Json& form, Reply& reply) {
     Json& total =
         account.FindOrAddRow("p_build_effect_value",
                              {{"effect_id", job.at("effect_id")}, {"effect_value", 0}, {"build_count", 0}});
-    Raise(total, "effect_value", Int(job, "effect_value"));
+    // A job that began under a higher limit may exceed today's.
+    const Json& effect = GetRow(account.content["r_build_effect"], "effect_id", Int(job, "effect_id"));
+    total["effect_value"] =
+        std::min(Int(total, "effect_value") + Int(job, "effect_value"), Int(effect, "max_value"));
     Raise(total, "build_count", 1);
-    CapBuildEffects(account);
 
     const int building = Int(job, "build_id");
     Json& reached = StepRow(account, building);

@@ -45,19 +45,32 @@ void SetMissionCount(Account& account, int id, const BigInteger& total) {
     CountDailyMissions(account["p_mission"]);
 }
 
+/// Lets an achievement go on with its next level and the count so far, if there is one.
+static void BeginNextLevel(const Content& content, Json& mission) {
+    for (const Json& next : content["r_mission"]) {
+        if (next.at("mission_id") != mission.at("mission_id") ||
+            Int(next, "mission_level") != Int(mission, "mission_level") + 1)
+            continue;
+        mission.update(next);
+        mission["get_reward"] = 0;
+        SetCount(mission, Big(mission, "current_count"));
+        return;
+    }
+}
+
 void RenewMissions(Account& account) {
     RestartDailyMissions(account);
-    Json renewed = Json::array();
     for (Json& mission : account["p_mission"]) {
         const Json levels = RowsWith(account.content["r_mission"], "mission_id", Int(mission, "mission_id"));
-        if (levels.empty()) continue; // there is no such mission any more
-        const Json* own = FindRow(levels, "mission_rid", Int(mission, "mission_rid"));
-        mission.update(own ? *own : levels.back());
+        const auto isNotBelow = [&](const Json& level) {
+            return Int(level, "mission_level") >= Int(mission, "mission_level");
+        };
+        const auto level = std::ranges::find_if(levels, isNotBelow);
+        mission.update(level == levels.end() ? levels.back() : *level);
         SetCount(mission, Big(mission, "current_count")); // may reach the new target, and never grow again
-        renewed.push_back(mission);
+        if (Int(mission, "get_reward") == 2) BeginNextLevel(account.content, mission); // one that is new
     }
-    CountDailyMissions(renewed);
-    account["p_mission"] = std::move(renewed);
+    CountDailyMissions(account["p_mission"]);
 }
 
 static void MissionCheck(Account& account, const Json& form, Reply& reply) {
@@ -84,22 +97,14 @@ static void MissionDataLoad(Account& account, const Json&, Reply& reply) {
     reply.Add("p_mission", account["p_mission"]);
 }
 
-/// Gives a mission's reward. An achievement goes on with its next level and the count so far.
+/// Gives a mission's reward.
 static void MissionRewardGet(Account& account, const Json& form, Reply& reply) {
     Json& mission = GetRow(account["p_mission"], "mission_uid", Int(form, "mission_uid"));
     if (Int(mission, "get_reward") != 1) return reply.Add("RT", 0);
 
     mission["get_reward"] = 2;
     mission["get_date"] = account.now.Text();
-    for (const Json& next : account.content["r_mission"]) {
-        if (next.at("mission_id") != mission.at("mission_id") ||
-            Int(next, "mission_level") != Int(mission, "mission_level") + 1)
-            continue;
-        mission.update(next);
-        mission["get_reward"] = 0;
-        SetCount(mission, Big(mission, "current_count"));
-        break;
-    }
+    BeginNextLevel(account.content, mission);
     reply.Add("RT", 1);
     reply.Add("p_mission", mission);
     reply.Add("p_item", account.SetItem(Int(form, "item_id"), Big(form, "item_amount")));

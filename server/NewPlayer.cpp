@@ -18,7 +18,8 @@ static Json FirstAccount(const Account& account) {
 }
 
 static Json FirstMission(const Json& mission) {
-    Json row = mission;
+    Json row = {{"mission_id", mission.at("mission_id")}};
+    row.update(mission);
     row["mission_uid"] = mission.at("mission_id"); // one of each kind
     row["current_count"] = "0";
     row["get_reward"] = 0;
@@ -45,12 +46,29 @@ static void GiveTraits(Account& account, const Json& traits) {
     }
     if (const int level = Int(traits, "player_level"); level > 1) {
         row["player_level"] = level;
-        row["player_exp"] = GetRow(account.content["r_account_level"], "account_lv", level).at("account_exp");
+        row["player_exp"] =
+            NearestRow(account.content["r_account_level"], "account_lv", level).at("account_exp");
     }
     if (Int(traits, "tutorial_done"))
         for (Json& mission : account["p_tutorial_mission"])
             mission["complete"] = 2; // 2: its reward was taken
     if (const std::string guild = Text(traits, "guild_name"); !guild.empty()) JoinGuild(account, guild);
+}
+
+/// Adds the missions and stories that the player lacks, and opens the stories of cleared chapters.
+static void AddNewRows(Account& account) {
+    const int reached = Int(account.SingleRow("p_info"), "last_chapter_id");
+    for (const Json& story : account.content["r_story"]) {
+        Json& own = account.FindOrAddRow("p_story", {{"story_id", story.at("story_id")}, {"reward_type", 0}});
+        if (Int(own, "reward_type") == 0 && Int(story, "need_stage_id") < reached) own["reward_type"] = 1;
+    }
+    for (const Json& mission : account.content["r_mission"])
+        if (Int(mission, "mission_level") == 1) account.FindOrAddRow("p_mission", FirstMission(mission));
+    for (const Json& lesson : account.content["r_tutorial_mission"]) {
+        account.FindOrAddRow(
+            "p_tutorial_mission",
+            {{"tutorial_mission_id", lesson.at("tutorial_mission_id")}, {"cur_count", 0}, {"complete", 0}});
+    }
 }
 
 void GiveFirstRecords(Account& account, const Start& start) {
@@ -72,22 +90,7 @@ void GiveFirstRecords(Account& account, const Start& start) {
     }
     for (const auto& [table, rows] : start.tables) give(table, rows);
 
-    Json stories = Json::array(), missions = stories, lessons = stories;
-    for (const Json& story : content["r_story"]) {
-        const bool isOpen = Int(story, "need_stage_id") < Int(account.SingleRow("p_info"), "last_chapter_id");
-        stories.push_back({{"story_id", story.at("story_id")}, {"reward_type", int(isOpen)}});
-    }
-    for (const Json& mission : content["r_mission"]) {
-        if (Int(mission, "mission_level") == 1) missions.push_back(FirstMission(mission));
-    }
-    for (const Json& lesson : content["r_tutorial_mission"]) {
-        lessons.push_back(
-            {{"tutorial_mission_id", lesson.at("tutorial_mission_id")}, {"cur_count", 0}, {"complete", 0}});
-    }
-    give("p_story", stories);
-    give("p_mission", missions);
-    give("p_tutorial_mission", lessons);
-
+    AddNewRows(account);
     giveOne("p_reset", {{"reset_time", NextDay(account.now).Text()}});
     giveOne("p_equip_memorystone", {{"max_time", account.now.Text()}});
     giveOne("p_special_gift", NewSpecialGift(content, account.now));

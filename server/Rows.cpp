@@ -39,6 +39,16 @@ std::string Text(const Json& form, std::string_view key, int shortest, int longe
     return text;
 }
 
+const Json& NearestRow(const Json& table, std::string_view key, int number) {
+    const Json* nearest = nullptr;
+    for (const Json& row : table) {
+        const int other = Int(row, key);
+        if (other == number) return row;
+        if (other < number && (!nearest || other > Int(*nearest, key))) nearest = &row;
+    }
+    return nearest ? *nearest : table.at(0);
+}
+
 Json RowsWith(const Json& table, std::string_view key, int number) {
     Json rows = Json::array();
     for (const Json& row : table)

@@ -41,6 +41,10 @@ template <class Table> auto& GetRow(Table& table, std::string_view key, int numb
     throw std::runtime_error("no row has the " + std::string(key) + " " + std::to_string(number));
 }
 
+/// The row with this number under the key or, without one, that with the next lower number. The first row if
+/// all numbers are higher.
+const Json& NearestRow(const Json& table, std::string_view key, int number);
+
 /// Copies of all rows with this number under the key.
 Json RowsWith(const Json& table, std::string_view key, int number);
 /// Removes all rows with this number under the key.

@@ -39,11 +39,11 @@ static void GiveSampleRecords(Account& player, const Json& sample) {
     Json& account = player.SingleRow("p_account");
     for (const char* key : {"nickname", "gender", "player_level", "char_icon"}) account[key] = sample.at(key);
     account["player_exp"] =
-        GetRow(content["r_account_level"], "account_lv", Int(sample, "player_level")).at("account_exp");
+        NearestRow(content["r_account_level"], "account_lv", Int(sample, "player_level")).at("account_exp");
     account["create_datetime"] = player.now.AddHours(-Int(sample, "player_level")).Text();
     account["attack_power"] = (Big(stat, "attack") + Big(stat, "hp")).Text();
 
-    const Json& costume = GetRow(content["r_costume"], "origin_id", Int(sample, "char_icon"));
+    const Json& costume = NearestRow(content["r_costume"], "origin_id", Int(sample, "char_icon"));
     for (Json& worn : player["p_costume"]) worn["wear"] = 0;
     player.FindOrAddRow("p_costume",
                         {{"costume_id", costume.at("costume_id")}, {"costume_level", 1}})["wear"] = 1;
@@ -59,22 +59,32 @@ static void GiveSampleRecords(Account& player, const Json& sample) {
     }
 }
 
+static Account* GuildNamed(Account& shared, const Json& name) {
+    for (Account* guild : AllGuilds(shared))
+        if (guild->SingleRow("p_guild").at("guild_name") == name) return guild;
+    return nullptr;
+}
+
 void Populate(Account& shared) {
-    if (shared.Has("arena")) return;
     const Content& content = shared.content;
+    Json newcomers = Json::array();
     for (const Json& sample : content["s_player"]) { // the strongest first
-        GiveSampleRecords(shared.accounts.Get(Int(sample, "player_uid")), sample);
-        shared["arena"].push_back({{"player_uid", sample.at("player_uid")}});
+        Account& player = shared.accounts.Get(Int(sample, "player_uid"));
+        if (player.Has("p_account")) continue;
+        GiveSampleRecords(player, sample);
+        shared["arena"].push_back({{"player_uid", player.uid}});
+        newcomers.push_back(sample);
     }
 
     const DateTime now = shared.now;
     for (const Json& row : content["s_guild"]) {
-        Account& guild = FoundGuild(shared, row);
-        for (const Json& sample : content["s_player"]) {
+        Account* guild = GuildNamed(shared, row.at("guild_name"));
+        for (const Json& sample : newcomers) {
             if (sample.at("guild_name") != row.at("guild_name")) continue;
+            if (!guild) guild = &FoundGuild(shared, row);
             Account& player = shared.accounts.Get(Int(sample, "player_uid"));
             shared.accounts.SetClock(Time(player.SingleRow("p_account"), "create_datetime"));
-            Join(guild, player);
+            if (HasRoom(*guild)) Join(*guild, player);
         }
         shared.accounts.SetClock(now);
     }

@@ -5,7 +5,7 @@
 // What players see of each other, and the sample players that a new server starts with.
 namespace Server {
 
-/// Creates sample players and their guilds, once: a single player needs rivals and companions.
+/// Creates the sample players and guilds that aren't there yet: a single player needs rivals and companions.
 void Populate(Account& shared);
 bool IsSample(Account& player);
 

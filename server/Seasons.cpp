@@ -1,6 +1,5 @@
 #include "server/Seasons.h"
 
-#include "core/model/RaidBossIds.h"
 #include "server/Formulas.h"
 #include "server/Guild.h"
 #include "server/SamplePlayers.h"
@@ -116,29 +115,35 @@ static void PayRaid(Account& shared, const Json& guilds) {
     }
 }
 
-static int RaidBossId(DateTime now) {
-    const int bosses[] = {RaidBoss::Wyrm, RaidBoss::Newt, RaidBoss::Colossus, RaidBoss::Ogre};
-    return bosses[SeasonNumber(now) % std::size(bosses)];
+/// The boss of this week. They take turns in the order of r_guild_raid, whose changes count from the next
+/// week on.
+static int RaidBossId(Account& account) {
+    const Json& raids = account.content["r_guild_raid"];
+    const int season = SeasonNumber(account.now);
+    Json& week = account.accounts.Get(0).FindOrAddSingleRow("raid_week");
+    if (week.value("season", 0) != season)
+        week = {{"season", season}, {"raid_boss", raids.at(season % raids.size()).at("raid_boss")}};
+    return Int(week, "raid_boss");
 }
 
 /// Sets the boss of a round. After the last round in the tables, its boss comes again.
 static void SetRaidBoss(Account& guild, int round) {
-    const Json all = RowsWith(guild.content["r_guild_raid_boss"], "raid_boss_id", RaidBossId(guild.now));
+    const Json all = RowsWith(guild.content["r_guild_raid_boss"], "raid_boss_id", RaidBossId(guild));
     const Json* rule = FindRow(all, "number", round);
     if (!rule) rule = &all.back();
     const auto stat = [&](const char* value, const char* power) {
         return Scaled(Float(*rule, value), Int(*rule, power)).Text();
     };
     const std::string hp = stat("hp", "hp_mark");
-    guild.SingleRow("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
-                                            {"guild_uid", -guild.uid},
-                                            {"raid_boss_id", rule->at("raid_boss_id")},
-                                            {"number", round},
-                                            {"attack", stat("attack", "attack_mark")},
-                                            {"defense", stat("defense", "defense_mark")},
-                                            {"hp", hp},
-                                            {"maxHp", hp},
-                                            {"season", SeasonNumber(guild.now)}};
+    guild.FindOrAddSingleRow("p_guild_raid_boss") = {{"raid_boss_uid", NewUid(guild)},
+                                                     {"guild_uid", -guild.uid},
+                                                     {"raid_boss_id", rule->at("raid_boss_id")},
+                                                     {"number", round},
+                                                     {"attack", stat("attack", "attack_mark")},
+                                                     {"defense", stat("defense", "defense_mark")},
+                                                     {"hp", hp},
+                                                     {"maxHp", hp},
+                                                     {"season", SeasonNumber(guild.now)}};
 }
 
 /// Lets a sample fight its battles. Stronger heroes fight more often and hit harder.
@@ -262,7 +267,7 @@ void AddSeason(Account& account, Reply& reply) {
     EndDueSeasons(account);
     const DateTime end = NextWeek(account.now);
     reply.Add("b_guild_raid", {{"season", SeasonNumber(account.now)},
-                               {"raid_boss_id", RaidBossId(account.now)},
+                               {"raid_boss_id", RaidBossId(account)},
                                {"open_time", end.AddDays(-7).Text()},
                                {"close_time", end.AddHours(-12).Text()}});
     reply.Add("b_contents_open", account.content["b_contents_open"]);

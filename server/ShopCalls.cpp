@@ -102,13 +102,16 @@ static bool IsOfAnother(Account& account, const std::string& order) {
 }
 
 /// Books a purchase that was paid in the store. Its items come by mail. The store repeats an order until it
-/// is confirmed. What is paid is delivered, even if another device has reached the limit first.
+/// is confirmed. What is paid is delivered, even if another device has reached the limit first. The order for
+/// a product that was dropped stays in the store until the product is back.
 static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
     if (IsOfAnother(account, Text(form, "order"))) return reply.Add("rt_type", 0);
     Json& order = account.FindOrAddRow("orders", {{"order", Text(form, "order")}});
     const bool isBooked = order.contains("shop_id");
-    const Json& product =
-        GetRow(account.content["r_shop"], "shop_id", Int(isBooked ? order : form, "shop_id"));
+    const Json* found =
+        FindRow(account.content["r_shop"], "shop_id", Int(isBooked ? order : form, "shop_id"));
+    if (!found) return reply.Add("rt_type", 0);
+    const Json& product = *found;
     if (isBooked) {
         AddBooked(account, product, reply);
     } else {
@@ -131,9 +134,10 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
 
 /// Opens an offer at the player's first defeat, which stays from then on.
 static void FirstDefeat(Account& account, const Json&, Reply& reply) {
-    const bool isFirst = !FindRow(account["p_shop"], "shop_id", firstDefeatOffer);
+    const Json* offer = FindRow(account.content["r_shop"], "shop_id", firstDefeatOffer);
+    const bool isFirst = offer && !FindRow(account["p_shop"], "shop_id", firstDefeatOffer);
     reply.Add("rt_type", int(isFirst));
-    reply.Add("p_shop", Purchases(account, GetRow(account.content["r_shop"], "shop_id", firstDefeatOffer)));
+    if (offer) reply.Add("p_shop", Purchases(account, *offer));
     reply.Add("serverTime", account.now.Text());
 }
 

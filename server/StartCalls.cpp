@@ -1,3 +1,5 @@
+#include "core/model/ModeRecords.h"
+#include "core/model/PlayerGrowth.h"
 #include "engine/AssetBundle.h"
 #include "server/ChatRights.h"
 #include "server/Formulas.h"
@@ -51,17 +53,20 @@ static void AddValues(Account& account, Reply& reply) {
     }
 }
 
-/// Fits a saved account to today's tables, whose limits may be lower, and its name in the guild to the
-/// player's present one.
-static void BringUpToDate(Account& account) {
-    for (Json& equip : account["p_equip"]) {
-        const Json& rule = GetRow(account.content["r_equip"], "equip_id", Int(equip, "equip_id"));
-        for (const std::string effect : {"equip_effect1", "equip_effect2", "equip_effect3"}) {
-            const std::string level = effect + "_level";
-            equip[level] = std::min(Int(equip, level), Int(rule, effect + "_max_level"));
-        }
+/// Lets units come home whose trip is over for the player: their kind may have been gone from the game.
+static void EndLostTrips(Account& account) {
+    Json trips = account["p_explore"];
+    EraseRows(trips, "explore", Model::ExploreIdle);
+    for (Json& unit : account["p_unit"]) {
+        const bool isAway = FindRow(trips, "unit_id", Int(unit, "unit_id"));
+        if (Int(unit, "is_join") == Model::UnitExploring && !isAway) unit["is_join"] = Model::UnitFree;
     }
-    CapBuildEffects(account);
+}
+
+/// Fits what depends on several tables to today's content, and the player's name in the guild to the present
+/// one.
+static void BringUpToDate(Account& account) {
+    EndLostTrips(account);
     RenewMissions(account);
     if (Account* guild = GuildOf(account))
         MemberOf(*guild, account.uid)["player_name"] = account.SingleRow("p_account").at("nickname");
@@ -73,10 +78,10 @@ static void CheckPlayerLogin(Account& shared, const Json& form, Reply& reply) {
     Account& account = shared.accounts.SignIn(signInId);
     const Content& content = account.content;
     GiveFirstRecords(account, account.Has("p_account") ? content.Beginner() : content.ChosenStart());
-    account.SingleRow("sign_in") = {{"account_id", signInId},
-                                    {"pw", Text(form, "pw")}}; // other devices are signed out
+    account.FindOrAddSingleRow("sign_in") = {{"account_id", signInId},
+                                             {"pw", Text(form, "pw")}}; // other devices are signed out
     account.SingleRow("p_account")["store_type"] = Text(form, "store_type", 0, 32);
-    Json& device = account.SingleRow("device");
+    Json& device = account.FindOrAddSingleRow("device");
     if (const std::string last = device.value("login", ""); !last.empty())
         shared.accounts.SaveAnswer(last, "");
     device = {{"language", form.value("language", "en")}, {"login", shared.accounts.login}};

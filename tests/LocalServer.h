@@ -14,7 +14,8 @@ struct LocalServer {
     std::optional<Server::TestHost> host;
     std::function<DateTime()> clock; // empty for this machine's
 
-    std::string start; // a folder of content/start
+    std::string start;                                     // a folder of content/start
+    std::filesystem::path content = SOURCE_DIR "/content"; // counts from the next Restart on
 
     explicit LocalServer(std::function<DateTime()> clock = {}, std::string start = "new")
         : clock(std::move(clock))
@@ -23,8 +24,8 @@ struct LocalServer {
     }
     void Restart() {
         host.reset();
-        host.emplace(Server::Options{
-            .content = SOURCE_DIR "/content", .data = folder.path, .clock = clock, .start = start});
+        host.emplace(
+            Server::Options{.content = content, .data = folder.path, .clock = clock, .start = start});
         Define::Ins().ReadSettings(host->SettingsFile());
     }
 

@@ -294,7 +294,7 @@ TEST_F(GuildChatTest, TheSubscriptionFollowsTheGuild) {
 
     ++guild->guild_uid; // expelled and accepted elsewhere between two checks
     ChangeAccount(
-        [&](Server::Account& player) { player.SingleRow("guild")["guild_uid"] = guild->guild_uid; });
+        [&](Server::Account& player) { player.FindOrAddSingleRow("guild")["guild_uid"] = guild->guild_uid; });
     chat.FollowGuild();
     Play(0.5);
     receiveInGuild("the old guild");

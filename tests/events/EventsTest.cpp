@@ -269,7 +269,7 @@ struct CardsTest : EventsTest {
 
     void OpenBoard(int step, int turns) {
         ChangeAccount([=](Server::Account& account) {
-            account.SingleRow("p_event_card_data") = {
+            account.FindOrAddSingleRow("p_event_card_data") = {
                 {"event_id", GameEvent::Cards}, {"select_count", turns}, {"today_count", 0}, {"step", step}};
         });
         OpenEvent(Cards);

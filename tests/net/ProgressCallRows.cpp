@@ -42,7 +42,7 @@ static const CallRows progress(
             .CallsBackWith("1", "0")
             .Concurrent()
             .Changes("p_stage_my_rank p_stage_ranking"),
-        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010101, end)))
+        CallRow("api/Story/CheckStoryOpenEX", CALL(CheckStoryOpen(31010304, end)))
             .Changes("p_story")
             .Repeats(),
         CallRow("api/Story/StoryRewardEX", CALL(StoryReward(820102, Item::Dia, 5, end)))

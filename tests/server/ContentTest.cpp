@@ -38,32 +38,6 @@ TEST(Content, HasATextForEveryKey) {
     }
 }
 
-TEST(Content, DefinesEveryOptionThatPartnersAndGearRaise) {
-    const std::set<std::string> options = Values("r_option", "option_id");
-    const std::pair<const char*, std::vector<const char*>> uses[] = {
-        {"r_unit",
-         {"get_effect1", "get_effect2", "get_effect3", "get_effect4", "join_effect1", "join_effect2",
-          "join_effect3", "join_effect4", "join_effect5"}},
-        {"r_orvan_skill", {"skill_effect"}},
-        {"r_costume", {"costume_effect", "frame_effect"}},
-        {"r_treasure", {"hold_effect"}},
-        {"r_artifact", {"hold_effect"}},
-        {"r_equip", {"equip_effect1", "equip_effect2", "equip_effect3"}},
-        {"r_equip_remodeling", {"equip_remodeling_effect"}},
-        {"r_ancient_equip_set", {"set_effect1", "set_effect2", "set_effect3"}},
-        {"r_build_effect", {"effect_id"}},
-    };
-    for (const auto& [table, columns] : uses) {
-        for (const Json& row : Sample()[table]) {
-            for (const char* column : columns) {
-                if (row.at(column) == 0) continue;
-                EXPECT_TRUE(options.contains(row.at(column).dump()))
-                    << table << "." << column << " " << row.at(column);
-            }
-        }
-    }
-}
-
 TEST(Content, HasTheSoundsThatTablesName) {
     std::set<std::string> sounds;
     for (const BundleText& sound : Sounds::Texts(SOURCE_DIR "/content")) sounds.insert(sound.name);

@@ -1,0 +1,244 @@
+#include "server/ContentChanges.h"
+
+#include "core/model/ModeRecords.h"
+#include "core/model/PlayerGrowth.h"
+#include "core/state/Num.h"
+#include "core/state/State.h"
+
+#include <array>
+#include <functional>
+
+namespace Server {
+
+// ---- what names rows of reference tables. A new table of a player or a guild belongs here, too.
+
+/// A table whose rows are each of a kind that the reference table describes, under the same column in both.
+struct Kinds {
+    const char* table;
+    const char* column;
+    const char* reference;
+    /// The columns with levels, and those of the reference row with their limits.
+    std::vector<std::pair<const char*, const char*>> levels = {};
+};
+
+static const Kinds kindTables[] = {
+    {"p_ancient_equip", "ancient_equip_id", "r_ancient_equip", {{"enhance_lv", "upgrade_max"}}},
+    {"p_artifact", "artifact_id", "r_artifact"},
+    {"p_artifact_store", "artifact_id", "r_artifact"},
+    {"p_build_change_free", "builder_id", "r_builder"},
+    {"p_build_effect", "builder_id", "r_builder"},
+    {"p_build_effect_value", "effect_id", "r_build_effect", {{"effect_value", "max_value"}}},
+    {"p_build_step", "build_id", "r_build"},
+    {"p_builder", "builder_id", "r_builder"},
+    {"p_costume", "costume_id", "r_costume"},
+    {"p_dungeon", "dungeon_id", "r_dungeon"},
+    {"p_equip",
+     "equip_id",
+     "r_equip",
+     {{"equip_effect1_level", "equip_effect1_max_level"},
+      {"equip_effect2_level", "equip_effect2_max_level"},
+      {"equip_effect3_level", "equip_effect3_max_level"}}},
+    {"p_equip_remodeling",
+     "equip_remodeling_id",
+     "r_equip_remodeling",
+     {{"equip_remodeling_level", "max_level"}}},
+    {"p_event", "event_quest_id", "r_event"},
+    {"p_event_shop", "shop_id", "r_event_shop"},
+    {"p_gacha", "gacha_id", "r_gacha"},
+    {"p_guild_mission", "mission_id", "r_guild_mission"},
+    {"p_guild_product", "product_id", "r_guild_product"},
+    {"p_guild_treasure", "treasure_id", "r_guild_treasure", {{"treasure_level", "max_level"}}},
+    {"p_mileage", "gacha_origin_id", "r_gacha"},
+    {"p_mileage_reward", "mileage_id", "r_mileage"},
+    {"p_mission", "mission_id", "r_mission"},
+    {"p_orvan_skill", "skill_id", "r_orvan_skill", {{"skill_level", "skill_effect_max_level"}}},
+    {"p_quest", "quest_id", "r_quest", {{"quest_level", "quest_maxLevel"}}},
+    {"p_shop", "shop_id", "r_shop"},
+    {"p_story", "story_id", "r_story"},
+    {"p_treasure", "treasure_id", "r_treasure", {{"level", "max_level"}}},
+    {"p_tutorial_mission", "tutorial_mission_id", "r_tutorial_mission"},
+    {"p_unit", "unit_id", "r_unit"},
+};
+
+/// A column that names a reference row without being the row's kind.
+struct Pointer {
+    const char* table;
+    const char* column;
+    const char* reference;
+    const char* referenceColumn;
+};
+
+static const Pointer pointerColumns[] = {
+    {"p_account", "char_icon", "r_costume", "origin_id"},
+    {"p_account", "player_level", "r_account_level", "account_lv"},
+    {"p_attendance", "attendance_day", "r_attendance", "attendance_day"},
+    {"p_build_effect", "build_id", "r_build", "build_id"},
+    {"p_build_effect", "effect_id", "r_build_effect", "effect_id"},
+    {"p_builder", "enhance_lv", "r_builder_effect", "builder_lv"},
+    {"p_guild_product", "unit_id", "r_unit", "unit_id"},
+    {"p_guild_raid_boss", "raid_boss_id", "r_guild_raid", "raid_boss"},
+    {"p_special_gift", "gift_id", "r_gift_list", "gift_id"},
+    {"raid_week", "raid_boss", "r_guild_raid", "raid_boss"},
+};
+
+// ---- replaced values
+
+/// Replaces a value until the content provides for it again.
+static void Replace(Json& row, const std::string& column, const Json& value) {
+    const Json saved = row.at(column);
+    if (saved == value) return;
+    row["saved"][column] = saved;
+    row["shown"][column] = value;
+    row[column] = value;
+}
+
+/// Puts the saved values back, unless the player has changed one since.
+static void Restore(Json& row) {
+    if (!row.contains("saved")) return;
+    const Json saved = row["saved"], shown = row["shown"];
+    row.erase("saved");
+    row.erase("shown");
+    const auto isUnchanged = [&](const auto& cell) { return row.at(cell.key()) == cell.value(); };
+    if (std::ranges::all_of(shown.items(), isUnchanged)) row.update(saved);
+}
+
+static void Limit(Json& row, const std::string& column, int most) {
+    if (Int(row, column) > most) Replace(row, column, most);
+}
+
+/// Replaces a chapter that was dropped by the end of the one before it. Returns the chapter.
+static const Json& FitStage(const Content& content, Json& row, int chapter_id, const char* stage) {
+    const Json& chapter = NearestRow(content["r_stage"], "chapter_id", chapter_id);
+    if (Int(chapter, "chapter_id") < chapter_id) Replace(row, stage, chapter.at("stage"));
+    Limit(row, stage, Int(chapter, "stage"));
+    return chapter;
+}
+
+static void FitPosition(const Content& content, Json& row) {
+    const int chapter_id = Int(row, "continent_id") * 100 + Int(row, "chapter");
+    const Json& chapter = FitStage(content, row, chapter_id, "cur_stage");
+    Replace(row, "continent_id", chapter.at("continent_id"));
+    Replace(row, "chapter", chapter.at("chapter"));
+}
+
+static void FitInfo(const Content& content, Json& row) {
+    const Json& chapter = FitStage(content, row, Int(row, "last_chapter_id"), "stage");
+    Replace(row, "last_chapter_id", chapter.at("chapter_id"));
+}
+
+static void FitHero(const Content& content, Json& row) {
+    const Json& level = content["r_orvan_level"].at(0);
+    Limit(row, "orvan_level", Int(level, "max_level") + Int(level, "option_max_level"));
+    Limit(row, "orvan_enhance", Int(content["r_orvan_enhance"].at(0), "ev3_section"));
+    Limit(row, "orvan_evolution", Int(content["r_orvan_evolution"].at(0), "ev2_section"));
+}
+
+/// Other players' games accept no more added levels than the hero can have.
+static void FitOption(const Content& content, Json& row) {
+    const BigInteger most =
+        Num::OptionValueConversionBigInt_Multiply(Int(content["r_orvan_level"].at(0), "max_level"));
+    if (Int(row, "option_id") == State::OPTION::ORVAN_LEVEL_UP && Big(row, "value") > most)
+        Replace(row, "value", most.Text());
+}
+
+static void FitArtifact(const Content& content, Json& row) {
+    const Json steps = RowsWith(content["r_artifact"], "artifact_id", Int(row, "artifact_id"));
+    const Json& step = NearestRow(steps, "upgrade", Int(row, "artifact_upgrade"));
+    Replace(row, "artifact_upgrade", step.at("upgrade"));
+    Limit(row, "artifact_level", Int(step, "glowth_max_level"));
+}
+
+/// The stage behind the last one means that all are cleared.
+static void FitExpedition(const Content& content, Json& row) {
+    const Json& stages = content["r_expedition"];
+    const int last = Int(stages.back(), "expedition_id"), own = Int(row, "expedition_id");
+    Replace(row, "expedition_id",
+            own > last ? last + 1 : Int(NearestRow(stages, "expedition_id", own), "expedition_id"));
+}
+
+static void FitBuildJob(const Content& content, Json& row) {
+    Limit(row, "step_id", int(RowsWith(content["r_build"], "build_id", Int(row, "build_id")).size()));
+}
+
+/// Ends a trip, as long as the unit is gone.
+static void FitTrip(const Content& content, Json& row) {
+    if (!FindRow(content["r_unit"], "unit_id", Int(row, "unit_id")))
+        Replace(row, "explore", Model::ExploreIdle);
+}
+
+static const std::map<std::string_view, void (*)(const Content&, Json& row)> tableRules = {
+    {"p_artifact", FitArtifact},
+    {"p_build_effect", FitBuildJob},
+    {"p_expedition", FitExpedition},
+    {"p_explore", FitTrip},
+    {"p_info", FitInfo},
+    {"p_option", FitOption},
+    {"p_orvan", FitHero},
+    {"p_stage", FitPosition},
+};
+
+/// Lets one row of each group have a mark: the first that has it. If that is gone for now, another one gets
+/// it.
+static void MarkOne(Json& rows, const char* column, int mark, int unmarked, const auto& groupOf) {
+    std::map<int, Json*> marked, others;
+    for (Json& row : rows) {
+        const int group = groupOf(row);
+        if (Int(row, column) == mark && !marked.emplace(group, &row).second) row[column] = unmarked;
+        if (Int(row, column) == unmarked) others.emplace(group, &row);
+    }
+    for (const auto& [group, row] : others)
+        if (!marked.contains(group)) Replace(*row, column, mark);
+}
+
+static Json TakeUnless(Json& rows, const std::function<bool(const Json& row)>& isKnown) {
+    auto& all = rows.get_ref<Json::array_t&>();
+    const auto first = std::stable_partition(all.begin(), all.end(), isKnown);
+    Json taken = Json::array_t(first, all.end());
+    all.erase(first, all.end());
+    return taken;
+}
+
+/// Whether the game has all items that a mail holds.
+static bool HasKnownItems(const Content& content, const Json& mail) {
+    return std::ranges::all_of(
+        std::array{"reward1_id", "reward2_id", "reward3_id", "reward4_id", "reward5_id"},
+        [&](const char* slot) {
+            const int item = Int(mail, slot);
+            return item == 0 || FindRow(content["r_item"], "item_id", item);
+        });
+}
+
+Json FitToContent(const Content& content, std::string_view table, Json& rows) {
+    Json dropped = Json::array();
+    for (Json& row : rows) Restore(row);
+    for (const Kinds& kind : kindTables) {
+        if (kind.table != table) continue;
+        const auto kindOf = [&](const Json& row) {
+            return FindRow(content[kind.reference], kind.column, Int(row, kind.column));
+        };
+        dropped = TakeUnless(rows, kindOf);
+        for (const auto& [level, limit] : kind.levels)
+            for (Json& row : rows) Limit(row, level, Int(*kindOf(row), limit));
+    }
+    for (const Pointer& pointer : pointerColumns) {
+        if (pointer.table != table) continue;
+        for (Json& row : rows) {
+            const Json& named =
+                NearestRow(content[pointer.reference], pointer.referenceColumn, Int(row, pointer.column));
+            Replace(row, pointer.column, named.at(pointer.referenceColumn));
+        }
+    }
+    if (const auto rule = tableRules.find(table); rule != tableRules.end())
+        for (Json& row : rows) rule->second(content, row);
+
+    const auto classOf = [&](const Json& unit) {
+        return Int(GetRow(content["r_unit"], "unit_id", Int(unit, "unit_id")), "unit_class");
+    };
+    if (table == "p_unit") MarkOne(rows, "is_join", Model::UnitJoined, Model::UnitFree, classOf);
+    if (table == "p_costume") MarkOne(rows, "wear", 1, 0, [](const Json&) { return 0; });
+    if (table == "p_mail")
+        dropped = TakeUnless(rows, [&](const Json& mail) { return HasKnownItems(content, mail); });
+    return dropped;
+}
+
+} // namespace Server

@@ -1,0 +1,94 @@
+#include "server/ContentNeeds.h"
+
+#include <set>
+
+namespace Server {
+
+static void NeedAnyRow(const Content& content, const char* reference) {
+    if (content[reference].empty()) throw std::runtime_error(std::string(reference) + " has no row");
+}
+
+/// Throws unless the reference table has a row with this number.
+static void NeedRow(const Content& content, const char* reference, const char* column, int number,
+                    const std::string& user) {
+    if (FindRow(content[reference], column, number)) return;
+    throw std::runtime_error(std::string(reference) + " lacks the " + column + " " + std::to_string(number) +
+                             ", which " + user + " needs");
+}
+
+/// Columns of reference tables that name rows of others. 0 names none.
+static const struct {
+    const char* table;
+    std::vector<const char*> columns;
+    const char* reference;
+    const char* referenceColumn;
+} namingColumns[] = {
+    {"r_dungeon", {"need_chapter_id"}, "r_stage", "chapter_id"},
+    {"r_story", {"need_stage_id"}, "r_stage", "chapter_id"},
+    {"r_guild_raid", {"raid_boss"}, "r_guild_raid_boss", "raid_boss_id"},
+    {"r_unit",
+     {"get_effect1", "get_effect2", "get_effect3", "get_effect4", "join_effect1", "join_effect2",
+      "join_effect3", "join_effect4", "join_effect5"},
+     "r_option",
+     "option_id"},
+    {"r_orvan_skill", {"skill_effect"}, "r_option", "option_id"},
+    {"r_costume", {"costume_effect", "frame_effect"}, "r_option", "option_id"},
+    {"r_treasure", {"hold_effect"}, "r_option", "option_id"},
+    {"r_artifact", {"hold_effect"}, "r_option", "option_id"},
+    {"r_equip", {"equip_effect1", "equip_effect2", "equip_effect3"}, "r_option", "option_id"},
+    {"r_equip_remodeling", {"equip_remodeling_effect"}, "r_option", "option_id"},
+    {"r_ancient_equip_set", {"set_effect1", "set_effect2", "set_effect3"}, "r_option", "option_id"},
+    {"r_build_effect", {"effect_id"}, "r_option", "option_id"},
+};
+
+/// Rows that the game's rules name.
+static const struct {
+    const char* table;
+    const char* column;
+    std::vector<int> numbers;
+} neededRows[] = {
+    {"r_explore", "reward_type", {1, 2, 3, 4}},
+    {"r_guild_treasure", "treasure_id", {7103}},
+    {"r_orvan_growth_rate", "lv_section", {1, 10}},
+};
+
+/// Columns that count up without a gap, each group from `first` on. The last ones can be dropped.
+static const struct {
+    const char* table;
+    const char* column;
+    int first;
+    const char* group = nullptr;
+} gaplessColumns[] = {
+    {"r_account_level", "account_lv", 1},      {"r_artifact", "upgrade", 0, "artifact_id"},
+    {"r_attendance", "attendance_day", 1},     {"r_build", "build_lv", 1, "build_id"},
+    {"r_builder_effect", "builder_lv", 1},     {"r_expedition", "expedition_id", 350101},
+    {"r_guild_level", "guild_level", 1},       {"r_guild_raid_boss", "number", 1, "raid_boss_id"},
+    {"r_stage", "chapter", 1, "continent_id"},
+};
+
+void CheckNeededRows(const Content& content) {
+    for (const char* table : {"r_build_effect", "r_gift_list", "r_guild_raid"}) NeedAnyRow(content, table);
+    for (const auto& name : namingColumns)
+        for (const Json& row : content[name.table])
+            for (const char* column : name.columns)
+                if (const int number = Int(row, column))
+                    NeedRow(content, name.reference, name.referenceColumn, number, name.table);
+    for (const auto& need : neededRows)
+        for (const int number : need.numbers) NeedRow(content, need.table, need.column, number, "the game");
+    for (const auto& [table, column, first, group] : gaplessColumns) {
+        NeedAnyRow(content, table);
+        std::set<std::pair<int, int>> all; // group and number
+        const auto groupOf = [group = group](const Json& row) { return group ? Int(row, group) : 0; };
+        for (const Json& row : content[table]) all.emplace(groupOf(row), Int(row, column));
+        for (const auto& [id, number] : all) {
+            if (number > first && !all.contains({id, number - 1}))
+                throw std::runtime_error(
+                    std::string(table) + " lacks the " + column + " " + std::to_string(number - 1) +
+                    (group ? " of the " + std::string(group) + " " + std::to_string(id) : ""));
+        }
+    }
+    for (const Json& item : content.ChosenStart().tables.at("p_item"))
+        NeedRow(content, "r_item", "item_id", Int(item, "item_id"), "a new player");
+}
+
+} // namespace Server
