@@ -125,11 +125,11 @@ TEST_F(SkeletonTest, SkinsRepaintWhatTheyName) {
     const SkeletonPicture hat{.name = "hat"}, scarf{.name = "scarf", .paint = "blue"},
         tail{.name = "tail", .paint = "scarf"}, shoe{.name = "shoe", .paint = "brown"};
     const SkeletonData& data = skeleton.data;
-    EXPECT_EQ(data.Paint(hat, "default"), "cap");
-    EXPECT_EQ(data.Paint(hat, "Char_2"), "crown");
-    EXPECT_EQ(data.Paint(scarf, "Char_2"), "red");
-    EXPECT_EQ(data.Paint(tail, "Char_2"), "red"); // painted as the scarf
-    EXPECT_EQ(data.Paint(shoe, "Char_9"), "brown");
+    EXPECT_EQ(data.ContentOf(hat, "default"), "cap");
+    EXPECT_EQ(data.ContentOf(hat, "Char_2"), "crown");
+    EXPECT_EQ(data.ContentOf(scarf, "Char_2"), "red");
+    EXPECT_EQ(data.ContentOf(tail, "Char_2"), "red"); // painted as the scarf
+    EXPECT_EQ(data.ContentOf(shoe, "Char_9"), "brown");
 }
 
 /// The battle would stand still if one were missing.

@@ -93,7 +93,7 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
                                                paint.margin * (1 / unit), paint.border * (1 / unit)});
 }
 
-/// One axis of a picture, cut into up to three parts: their edges on the canvas and in the texture.
+/// One axis of a nine-slice, cut into up to three parts: their edges on the canvas and in the texture.
 struct Slices {
     int count;
     float at[4];

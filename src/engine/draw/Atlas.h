@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// Pictures by name, as the art list (content/art) describes them. The common atlas holds what scenes name;
-/// the others hold the pictures of one unit, map or story and are set at run time.
+/// Pictures by name, as the art list (content/art) describes them. The common atlas holds most of them. The
+/// others hold what belongs to one unit or map, or give a name of the common atlas another look.
 class Atlas {
 public:
     /// Reads the art list. Without one, every name shows as a plain tile.

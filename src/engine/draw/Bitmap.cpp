@@ -6,14 +6,14 @@
 
 namespace {
 
-/// How much each source pixel adds to one target pixel, by a bell curve: a wide one when shrinking, a narrow
-/// one when growing.
+/// How much each source pixel adds to one target pixel, by a Lanczos kernel: a wide one when shrinking, a
+/// narrow one when growing.
 struct Weights {
     int first = 0;
     std::vector<float> parts;
 };
 
-float Bell(float x) { // Lanczos, two lobes
+float Lanczos(float x) { // two lobes
     x = std::abs(x);
     if (x < 1e-4f) return 1;
     if (x >= 2) return 0;
@@ -32,7 +32,7 @@ std::vector<Weights> WeightsFor(int from, int to) {
         float sum = 0;
         all[i].first = first;
         for (int k = first; k <= last; ++k)
-            sum += all[i].parts.emplace_back(Bell((float(k) - centre) / spread));
+            sum += all[i].parts.emplace_back(Lanczos((float(k) - centre) / spread));
         for (float& part : all[i].parts) part /= sum;
     }
     return all;
@@ -74,7 +74,7 @@ Bitmap Bitmap::Scaled(int width, int height) const {
             Color sum{0, 0, 0, 0};
             for (size_t k = 0; k < rows[y].parts.size(); ++k)
                 sum = Sum(sum, wide.At(x, rows[y].first + int(k)), rows[y].parts[k]);
-            // The bell's lobes overshoot at hard edges.
+            // The kernel's lobes overshoot at hard edges.
             const float a = std::clamp(sum.a, 0.f, 1.f);
             result.At(x, y) = {std::clamp(sum.r, 0.f, a), std::clamp(sum.g, 0.f, a),
                                std::clamp(sum.b, 0.f, a), a};

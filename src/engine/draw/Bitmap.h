@@ -10,8 +10,8 @@ inline Color Premultiplied(Color c, float cover) {
     return {c.r * a, c.g * a, c.b * a, a};
 }
 
-/// A picture being painted. Its colours are premultiplied parts, so that many soft layers add up without dark
-/// rims. Rows go downwards.
+/// A picture being painted. Its colours are premultiplied with alpha, so that many soft layers add up without
+/// dark rims. Rows go downwards.
 class Bitmap {
 public:
     Bitmap(int width, int height);
@@ -42,7 +42,7 @@ public:
     void Colorize(Color color);
 
     Bitmap Scaled(int width, int height) const;
-    /// The picture with a rim around all that is not clear; larger by the rim on all sides.
+    /// The picture with a rim around all that isn't transparent; larger by the rim on all sides.
     Bitmap Outlined(float rim, Color color) const;
     /// The picture with plain colours, no longer premultiplied.
     Surface ToSurface() const;

@@ -39,7 +39,7 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
     const Shape lit = inner.Inset(std::max(box.border / 2, 1.f));
     const float shineDepth = std::max(inner.corners[0], inner.corners[1]) + 1;
 
-    // Inside of all corners and rims there is nothing but the filling.
+    // Inside of all corners and rims there is nothing but the filling and the glow.
     const float rim =
         std::max(*std::max_element(outer.corners.begin(), outer.corners.end()), 2 * box.border) + 2;
     const Shape plain = outer.Inset(std::max(rim, box.cap));

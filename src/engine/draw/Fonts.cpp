@@ -60,7 +60,7 @@ struct FontState {
 
 TTF_Font* TextFont(bool bold) { return (bold ? fonts.bold : fonts.regular)[fonts.variant].Open(); }
 
-/// The part of a picture that isn't clear.
+/// The part of a picture that isn't fully transparent.
 SDL_Rect InkRect(const Surface& s) {
     int left = s->w, right = 0, top = s->h, bottom = 0;
     for (int y = 0; y < s->h; ++y) {

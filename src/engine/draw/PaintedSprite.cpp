@@ -90,8 +90,8 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
     AddCentred(target, line, centre, float(line.Height()) * fit, rim);
 }
 
-/// Paints the box that a sprite stands on. `alone`, without anything on it, it is only as wide as its borders
-/// need.
+/// Paints the box that a sprite stands on. If nothing stands on it (`alone`), it is only as wide as its
+/// borders need, and is stretched later.
 PaintedSprite PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     // A ring that is shown large would be cut flat where it touches the picture's edge.
     const float around = std::max(std::ceil(box.shadow), alone ? 0.f : 1.f);

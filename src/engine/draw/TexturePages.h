@@ -6,8 +6,8 @@
 #include <SDL_render.h>
 #include <vector>
 
-/// Where a picture lies: its page, and its edges as parts of the page's size. Texture rows go downwards, so
-/// `top` is less than `bottom`.
+/// Where a picture lies: its page, and its edges as fractions of the page's size. Texture rows go downwards,
+/// so `top` is less than `bottom`.
 struct TextureRegion {
     int page = -1;
     Rect uv;
@@ -25,11 +25,11 @@ public:
     /// Copies a picture to a page that has room.
     static TextureRegion Add(const Surface& picture);
 
-    /// A part of the page that nothing shines through, in parts of its size, as `TextureRegion::uv`. Found
-    /// only for large pictures, which have a page of their own.
+    /// The area of a page that is opaque, as fractions of its size. Only a page's first picture is searched
+    /// for it, and only if it reaches over the page's middle, as a large one does.
     static Rect OpaquePart(int page);
 
-    /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
+    /// Pixels per canvas unit. Setting another value drops all pages: what they hold is made to measure.
     static float PixelsPerUnit();
     static void SetPixelsPerUnit(float pixels);
 
@@ -38,7 +38,8 @@ public:
     static int Revision();
     /// Drops all pages: what is still needed will be painted anew.
     static void Drop();
-    /// Drops all pages when they take too much memory. Called between two frames.
+    /// Drops all pages when they take too much memory, or allows them more if they have filled up again soon
+    /// after the last time. Called between two frames.
     static void DropIfTooLarge();
 
     /// The page as a texture, with all that was added so far; none for a page that is no more.

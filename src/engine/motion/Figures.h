@@ -12,7 +12,7 @@ public:
     /// Two texts for each figure, such as "111001.atlas.txt" and "111001.skel.bytes".
     static std::vector<BundleText> Texts(const std::filesystem::path& content);
 
-    /// Reads all figures of the content folder, among which Get looks.
+    /// Loads all figures of the content folder, for Get.
     static void Load(const std::filesystem::path& content);
     /// A figure by its name; one that isn't listed has no skeleton. `look`, an atlas text, overrides the
     /// figure's own.

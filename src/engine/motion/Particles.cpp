@@ -94,9 +94,9 @@ void Particles::Emit(int count) {
 
 void Particles::OnFrame() {
     if (!plays_ && particles_.empty()) return;
-    rest_ += float(Clock::Delta()) * speed_;
-    if (rest_ < looks_->step) return;
-    const float seconds = std::exchange(rest_, 0);
+    sinceMove_ += float(Clock::Delta()) * speed_;
+    if (sinceMove_ < looks_->step) return;
+    const float seconds = std::exchange(sinceMove_, 0);
     Move(seconds);
     if (plays_ && time_ < 0) {
         time_ = std::min(time_ + seconds, 0.f);

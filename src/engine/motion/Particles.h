@@ -10,12 +10,13 @@ public:
     /// Plays from the beginning, together with all particles below this object. Does nothing while it's
     /// hidden.
     void Play();
-    /// Makes no new particles any more; those under way fly on to their end.
+    /// Makes no new particles any more, nor do all particles below this object; those under way fly on to
+    /// their end.
     void Stop();
 
     void SetSpeed(float speed) { speed_ = speed > 0 ? speed : 0; } // how fast its time runs
     void SetDuration(float seconds) { duration_ = seconds; }
-    void SetFirstBurst(int count) { burst_ = count; }
+    void SetBurst(int count) { burst_ = count; }
     /// Stretches and rotates the area that particles come from, as seen from this object.
     void SetShape(Vec2 scale, float degrees);
     /// Multiplies the speed at which particles fly away from this object or, if they are aimed at it, towards
@@ -64,9 +65,9 @@ private:
     WeakRef<Object> space_;
 
     bool plays_ = false;
-    float time_ = 0; // below 0 until the delay is over
-    float due_ = 0;  // how much of the next particle of a stream is due
-    float rest_ = 0; // seconds since the particles last moved
+    float time_ = 0;      // below 0 until the delay is over
+    float due_ = 0;       // how much of the next particle of a stream is due
+    float sinceMove_ = 0; // seconds since the particles last moved
     std::vector<Particle> particles_;
     std::vector<Quad> picture_; // of a particle that is one unit high
     std::vector<Quad> quads_;

@@ -43,7 +43,7 @@ const std::string& SkeletonData::Look(std::string_view name, std::string_view sk
     return look ? *look : nothing;
 }
 
-const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::string_view skin) const {
+const std::string& SkeletonData::ContentOf(const SkeletonPicture& picture, std::string_view skin) const {
     if (const std::string& own = Look(picture.name, skin); !own.empty()) return own;
     // A sleeve is painted as the cloth, unless the figure says otherwise.
     if (const std::string& shared = Look(picture.paint, skin); !shared.empty()) return shared;
@@ -52,7 +52,7 @@ const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::stri
 
 SkinnedPicture SkeletonData::ApplySkin(const SkeletonPicture& picture, std::string_view skin) const {
     // "🗡️ 135 .4 mirrored": what it shows, its rotation in degrees, and how far it's moved ahead.
-    std::istringstream words{Paint(picture, skin)};
+    std::istringstream words{ContentOf(picture, skin)};
     std::string what, mirrored;
     float rotation = 0, ahead = 0;
     words >> what;

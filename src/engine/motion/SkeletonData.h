@@ -30,7 +30,7 @@ public:
 
     // ---- Looks. A skin repaints what it names; an unknown one changes nothing.
     /// What a picture shows; empty for nothing.
-    const std::string& Paint(const SkeletonPicture& picture, std::string_view skin) const;
+    const std::string& ContentOf(const SkeletonPicture& picture, std::string_view skin) const;
     /// What the figure or its skin gives under a name such as "size"; empty if nothing.
     const std::string& Look(std::string_view name, std::string_view skin) const;
     SkinnedPicture ApplySkin(const SkeletonPicture& picture, std::string_view skin) const;

@@ -26,7 +26,7 @@ struct SkeletonBone {
 /// A picture that is attached to a bone. Later ones cover earlier ones.
 struct SkeletonPicture {
     int bone = 0;
-    std::string name;  // under which a figure says what it shows
+    std::string name;  // the key under which a figure's look says what it shows
     std::string paint; // what it shows when the figure says nothing
     Vec2 at;
     Vec2 size; // a width of 0 follows from the height
@@ -38,8 +38,8 @@ struct SkeletonPicture {
 
 SkeletonPicture ReadPicture(const pugi::xml_node& node);
 
-/// What the pictures of a figure show, by the name of the picture: an emoji, a sprite or a colour. "hue"
-/// rotates the hues of all of them by so many degrees.
+/// What the pictures of a figure show, by the name of the picture: an emoji, a sprite or a colour. "hue" is
+/// the angle in degrees by which the hues of all of them are rotated.
 using FigureLook = std::map<std::string, std::string, std::less<>>;
 /// Looks by name. A skin repaints what it names and leaves the rest.
 using FigureSkins = std::map<std::string, FigureLook, std::less<>>;

@@ -11,7 +11,7 @@ class Sounds {
 public:
     static std::vector<BundleText> Texts(const std::filesystem::path& content);
 
-    /// Reads all sounds of the content folder, among which Get looks.
+    /// Loads all sounds of the content folder, for Get.
     static void Load(const std::filesystem::path& content);
     /// The sound of this name, or none.
     static std::shared_ptr<const SoundClip> Get(std::string_view name);
