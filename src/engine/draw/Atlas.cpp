@@ -122,21 +122,6 @@ Rect FilledPart(const Rect& area, const PictureStyle& style) {
     return part;
 }
 
-/// Cuts an upright quad to an area. False when nothing is left of it.
-bool CutQuad(Quad& quad, const Rect& area) {
-    const Vertex low = quad.corners[0], high = quad.corners[2];
-    const Rect kept = area.Intersection({low.at.x, low.at.y, high.at.x, high.at.y});
-    if (kept.Width() <= 0 || kept.Height() <= 0) return false;
-    for (Vertex& corner : quad.corners) {
-        corner.at = {std::clamp(corner.at.x, kept.left, kept.right),
-                     std::clamp(corner.at.y, kept.bottom, kept.top)};
-        const Vec2 part{(corner.at.x - low.at.x) / (high.at.x - low.at.x),
-                        (corner.at.y - low.at.y) / (high.at.y - low.at.y)};
-        corner.uv = low.uv + (high.uv - low.uv) * part;
-    }
-    return true;
-}
-
 } // namespace
 
 void Atlas::Load(const std::string& folder) {
@@ -212,8 +197,4 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
                 for (Vertex& corner : quads.back().corners)
                     corner.at.x = area.left + area.right - corner.at.x;
         }
-}
-
-void CutQuads(std::vector<Quad>& quads, const Rect& area) {
-    std::erase_if(quads, [&](Quad& quad) { return !CutQuad(quad, area); });
 }

@@ -2,7 +2,6 @@
 
 #include "engine/Utf8.h"
 #include "engine/draw/Fonts.h"
-#include "engine/draw/Picture.h"
 
 #include <charconv>
 #include <cmath>

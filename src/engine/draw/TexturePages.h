@@ -6,17 +6,6 @@
 #include <SDL_render.h>
 #include <vector>
 
-/// Where a picture lies: its page, and its edges as fractions of the page's size. Texture rows go downwards,
-/// so `top` is less than `bottom`.
-struct TextureRegion {
-    int page = -1;
-    Rect uv;
-};
-
-/// Adds an upright rectangle with one colour at its upper and one at its lower edge.
-void AddQuad(std::vector<Quad>& quads, const TextureRegion& region, const Rect& area, SDL_Color upper,
-             SDL_Color lower);
-
 /// Textures that hold many glyphs and pictures each, so that nearly all of a screen is drawn in one call.
 /// Their pixels live in memory and are uploaded when next drawn: text can be measured and pictures painted
 /// before there is a window.
