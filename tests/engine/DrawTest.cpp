@@ -1,12 +1,12 @@
 #include "ReadPng.h"
 #include "TempFolder.h"
 #include "engine/Log.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
+#include "engine/art/Figures.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/TexturePages.h"
-#include "engine/motion/Figures.h"
 
 #include <cmath>
 #include <filesystem>

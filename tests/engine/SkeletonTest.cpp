@@ -2,7 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/World.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 
 #include <gmock/gmock.h>
 

@@ -3,7 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Tween.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/TexturePages.h"
 

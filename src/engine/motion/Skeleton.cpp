@@ -3,9 +3,9 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Log.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
+#include "engine/art/Figures.h"
 #include "engine/draw/Canvas.h"
-#include "engine/motion/Figures.h"
 
 #include <cmath>
 

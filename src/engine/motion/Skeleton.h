@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/art/SkeletonData.h"
 #include "engine/draw/Quad.h"
-#include "engine/motion/SkeletonData.h"
 #include "engine/ui/Drawable.h"
 
 #include <optional>

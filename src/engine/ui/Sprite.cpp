@@ -1,7 +1,7 @@
 #include "engine/ui/Sprite.h"
 
 #include "engine/Fields.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 
 COMPONENT(Sprite);
 COMPONENT(Texture);

@@ -1,4 +1,4 @@
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 
 #include "engine/Log.h"
 #include "engine/Words.h"

@@ -1,7 +1,7 @@
-#include "engine/draw/SpriteContents.h"
+#include "engine/art/SpriteContents.h"
 
-#include "engine/draw/PaintedSprite.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
+#include "engine/art/PaintedSprite.h"
 
 #include <cmath>
 #include <sstream>

@@ -1,4 +1,4 @@
-#include "engine/draw/Scenery.h"
+#include "engine/art/Scenery.h"
 
 #include <cmath>
 #include <numbers>

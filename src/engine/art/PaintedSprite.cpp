@@ -1,10 +1,10 @@
-#include "engine/draw/PaintedSprite.h"
+#include "engine/art/PaintedSprite.h"
 
 #include "engine/Words.h"
+#include "engine/art/Scenery.h"
+#include "engine/art/SpriteContents.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
-#include "engine/draw/Scenery.h"
-#include "engine/draw/SpriteContents.h"
 
 #include <cmath>
 

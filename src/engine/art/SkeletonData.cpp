@@ -1,4 +1,4 @@
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 
 #include <cstdlib>
 #include <sstream>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/motion/PictureParameters.h"
-#include "engine/motion/SkeletonFile.h"
+#include "engine/art/PictureParameters.h"
+#include "engine/art/SkeletonFile.h"
 
 /// A picture as a figure in a certain skin shows it.
 struct SkinnedPicture {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/ArtList.h"
+#include "engine/art/ArtList.h"
 #include "engine/draw/Bitmap.h"
 
 /// Paints the figures and pictures that the art list has inside a sprite.

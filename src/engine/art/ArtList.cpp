@@ -1,4 +1,4 @@
-#include "engine/draw/ArtList.h"
+#include "engine/art/ArtList.h"
 
 #include "engine/Log.h"
 #include "engine/Words.h"

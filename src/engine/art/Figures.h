@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/BundleText.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 
 #include <filesystem>
 

@@ -1,4 +1,4 @@
-#include "engine/motion/PictureParameters.h"
+#include "engine/art/PictureParameters.h"
 
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"

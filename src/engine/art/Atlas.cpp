@@ -1,6 +1,6 @@
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 
-#include "engine/draw/PaintedSprite.h"
+#include "engine/art/PaintedSprite.h"
 #include "engine/draw/TexturePages.h"
 
 #include <cmath>

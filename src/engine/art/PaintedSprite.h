@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/ArtList.h"
+#include "engine/art/ArtList.h"
 #include "engine/draw/Bitmap.h"
 
 struct Insets {
