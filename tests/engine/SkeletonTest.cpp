@@ -22,7 +22,7 @@ struct SkeletonTest : testing::Test {
     std::vector<std::string> heard;
 
     SkeletonTest() {
-        skeleton.data = SkeletonData({{"<figure hat='cap' scarf='red'/>", {}}}, file);
+        skeleton.data = SkeletonData({"<figure hat='cap' scarf='red'/>"}, file);
         Begin();
     }
     ~SkeletonTest() override { World::Reset(); }
@@ -108,7 +108,7 @@ TEST_F(SkeletonTest, ANewStartDropsHandlersAndMissingDataIsHarmless) {
     EXPECT_THAT(After(1), IsEmpty());
 
     const int errors = LoggedErrors();
-    skeleton.data = SkeletonData({{"", {}}}, "");
+    skeleton.data = SkeletonData({""}, "");
     EXPECT_FALSE(skeleton.data.HasSkeleton());
     Begin();
     skeleton.Play("Attack", false).mix = 0.2f;

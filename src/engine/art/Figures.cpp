@@ -77,5 +77,5 @@ SkeletonData Figures::Get(std::string_view name, const std::string& look) {
             if (asset.name == std::string(name) + ending) return asset.text;
         return std::string();
     };
-    return SkeletonData({{look, {}}, {text(".atlas.txt"), {}}}, text(".skel.bytes"));
+    return SkeletonData({look, text(".atlas.txt")}, text(".skel.bytes"));
 }

@@ -3,15 +3,14 @@
 #include <cstdlib>
 #include <sstream>
 
-SkeletonData::SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile) {
+SkeletonData::SkeletonData(const std::vector<std::string>& atlasTexts, std::string_view skeletonFile) {
     if (skeletonFile.empty()) return;
     file_ = SkeletonFile::Read(skeletonFile);
-    for (const AtlasText& atlas : atlases) {
-        if (atlas.text.empty()) continue;
-        FigureAtlas read = FigureAtlas::Read(atlas.text);
+    for (const std::string& text : atlasTexts) {
+        if (text.empty()) continue;
+        FigureAtlas read = FigureAtlas::Read(text);
         own_.look.merge(read.look);
         own_.skins.merge(read.skins);
-        textures_.insert(textures_.end(), atlas.textures.begin(), atlas.textures.end());
     }
     if (const std::string& size = Look("size", ""); !size.empty()) size_ = std::strtof(size.c_str(), nullptr);
     skin_ = Look("skin", "");

@@ -183,13 +183,6 @@ void Skeleton::RebuildQuads() {
     for (const SkeletonPicture& picture : file_->pictures) Show(picture, scale);
 }
 
-/// A sprite of the figure's texture pages, or else of the common atlas.
-static Picture FindSprite(const SkeletonData& data, const std::string& name) {
-    for (const std::string& texture : data.Textures())
-        if (const Atlas* atlas = Atlas::Find(texture); atlas && atlas->Has(name)) return atlas->Get(name);
-    return Atlas::Common().Get(name);
-}
-
 void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureParameters& parameters, float scale) const {
     constexpr SDL_Color white{255, 255, 255, 255};
     if (!parameters.IsSprite()) {
@@ -197,7 +190,7 @@ void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureParameters& param
         AddQuad(quads, painted.region, Rect::Around({}, painted.size * scale), white, white);
         return;
     }
-    const Picture sprite = FindSprite(data, parameters.what);
+    const Picture sprite = Atlas::Common().Get(parameters.what);
     const float width =
         parameters.width > 0 ? parameters.width : parameters.height * sprite.size.x / sprite.size.y;
     AddPicture(quads, sprite, Rect::Around({}, Vec2{width, parameters.height} * scale));
