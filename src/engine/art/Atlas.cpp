@@ -41,7 +41,6 @@ using Names = std::unordered_map<std::string, int, NameHash, std::equal_to<>>;
 
 struct AtlasState {
     ArtList art;
-    std::deque<Atlas> atlases{Atlas(0)};
     std::deque<Sprite> sprites;
     std::vector<Names> names{1}; // by atlas
     int revision = 0;
@@ -130,18 +129,16 @@ void Atlas::Load(const std::string& folder) {
     atlases.art.Load(folder);
 }
 
-const Atlas& Atlas::Common() { return atlases.atlases.front(); }
-
 Surface Atlas::Paint(std::string_view name, int size) {
     const auto entry = atlases.art.Find(0, name);
     return PaintSprite(atlases.art, entry, name, {size, size}, float(size) / NaturalSize(entry).x)
         .bitmap.ToSurface();
 }
 
-const Atlas* Atlas::Find(std::string_view name) {
+std::optional<Atlas> Atlas::Find(std::string_view name) {
     const int index = atlases.art.FindAtlas(name);
-    while (int(atlases.atlases.size()) <= index) atlases.atlases.emplace_back(int(atlases.atlases.size()));
-    return index < 0 ? nullptr : &atlases.atlases[index];
+    if (index < 0) return {};
+    return Atlas(index);
 }
 
 bool Atlas::Has(std::string_view name) const { return !!atlases.art.Find(index_, name); }
