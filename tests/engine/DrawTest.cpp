@@ -262,7 +262,7 @@ TEST_F(DrawTest, NamesAreLookedUpAndNeverFail) {
     EXPECT_FALSE(Atlas::Common().Get(""));
     EXPECT_FALSE(Atlas::Find("No/SuchAtlas"));
     for (const char* name : {"no_such_sprite", "../../../etc/passwd", "한국어"}) {
-        EXPECT_FALSE(Atlas::Common().Has(name));
+        EXPECT_TRUE(Atlas::Common().Get(name).isNameTile);
         EXPECT_EQ(QuadsOf(name, {0, 0, 100, 100}).size(), 1u) << name;
     }
     const Atlas plain = *Atlas::Find("Card_M/111001_MAtlas");

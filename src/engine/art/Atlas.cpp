@@ -141,8 +141,6 @@ std::optional<Atlas> Atlas::Find(std::string_view name) {
     return Atlas(index);
 }
 
-bool Atlas::Has(std::string_view name) const { return !!atlases.art.Find(index_, name); }
-
 Picture Atlas::Get(std::string_view name) const {
     if (name.empty()) return {};
     if (int(atlases.names.size()) <= index_) atlases.names.resize(index_ + 1);

@@ -22,7 +22,6 @@ public:
     /// The picture of this name, here or else in the common atlas. An empty name gives none; an unknown one a
     /// plain tile with that name, so that nothing is invisible.
     Picture Get(std::string_view name) const;
-    bool Has(std::string_view name) const;
 
 private:
     explicit Atlas(int index)
