@@ -157,8 +157,7 @@ void Frame(Bitmap& picture, const Box& box) {
     for (int y = 0; y < picture.Height(); ++y)
         for (int x = 0; x < picture.Width(); ++x) {
             Color& color = picture.At(x, y);
-            const float kept = shape.At(x, y).a;
-            color = {color.r * kept, color.g * kept, color.b * kept, color.a * kept};
+            color = color * shape.At(x, y).a;
         }
     PaintBox(picture, box, 0, 0, width, height);
 }
