@@ -132,6 +132,9 @@ FigureAtlas FigureAtlas::Read(std::string_view text) {
 }
 
 std::shared_ptr<const SkeletonFile> SkeletonFile::Read(std::string_view text) {
+    static std::map<std::string, std::shared_ptr<const SkeletonFile>, std::less<>> known;
+    const auto found = known.find(text);
+    if (found != known.end()) return found->second;
     pugi::xml_document document;
     const auto result = document.load_buffer(text.data(), text.size());
     const auto root = document.child("skeleton");
@@ -143,7 +146,7 @@ std::shared_ptr<const SkeletonFile> SkeletonFile::Read(std::string_view text) {
     for (const auto& bone : root.children("bone")) ReadBone(*file, bone, -1);
     file->skins = ReadSkins(root);
     for (const auto& animation : root.children("animation")) ReadAnimation(*file, animation);
-    return file;
+    return known.emplace(text, std::move(file)).first->second;
 }
 
 const SkeletonAnimation* SkeletonFile::Find(std::string_view animation) const {

@@ -89,15 +89,16 @@ struct PosedBone {
     float alpha = 1;
 };
 
-/// The bones, pictures and animations of a skeleton file. Any number of figures share one; Puppet.xml in
-/// content/skeletons explains how it's written.
+/// The bones, pictures and animations of a skeleton file, which any number of figures share. Puppet.xml in
+/// content/skeletons explains how one is written.
 struct SkeletonFile {
     std::vector<SkeletonBone> bones;
     std::vector<SkeletonPicture> pictures;
     FigureSkins skins;
     std::vector<SkeletonAnimation> animations;
 
-    /// Reads a skeleton file. None, and a line in the log, for a text that isn't one.
+    /// Reads a skeleton file; the same text gives the same one. None, and a line in the log, for a text that
+    /// isn't one.
     static std::shared_ptr<const SkeletonFile> Read(std::string_view text);
     const SkeletonAnimation* Find(std::string_view animation) const;
 
