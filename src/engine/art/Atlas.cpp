@@ -48,8 +48,8 @@ struct AtlasState {
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
-/// Whether a sprite is a landscape or a light. These are slow to paint, and soft enough for any screen at one
-/// pixel a unit.
+/// Whether a sprite is a landscape or a light. These are slow to paint, and soft enough for any screen with
+/// one pixel per unit.
 bool IsSoft(const Sprite& sprite) {
     return sprite.entry.attribute("scenery") || sprite.entry.attribute("soft");
 }

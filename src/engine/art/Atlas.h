@@ -14,7 +14,7 @@ public:
     /// Reads the art list. Without one, every name shows as a plain tile.
     static void Load(const std::string& folder);
     static Atlas Common() { return Atlas(0); }
-    /// Paints a square sprite of the common atlas as a picture of its own, with this many pixels a side.
+    /// Paints a square sprite of the common atlas as a picture of its own, with this many pixels per side.
     static Surface Paint(std::string_view name, int size);
     /// The atlas of this name, or none.
     static std::optional<Atlas> Find(std::string_view name);

@@ -29,8 +29,8 @@ static void AddFull(std::vector<BundleText>& texts, const std::string& bundle, p
     Add(texts, bundle, figure, skeleton, "_L");
 }
 
-/// The text of a skeleton file; empty without such a file. A skeleton that is "like" another gets that one's
-/// animations too.
+/// The text of a skeleton file; empty without such a file. A skeleton that is "like" another one gets the
+/// animations of that one, too.
 static std::string ReadSkeleton(const std::filesystem::path& folder, const std::string& kind) {
     const auto load = [&](pugi::xml_document& document, const std::string& name) {
         document.load_file((folder / (name + ".xml")).c_str());

@@ -14,7 +14,7 @@ public:
 
     /// Loads all figures of the content folder, for Get.
     static void Load(const std::filesystem::path& content);
-    /// A figure by its name; one that isn't listed has no skeleton. `look`, an atlas text, overrides the
-    /// figure's own.
+    /// A figure by its name; one that isn't listed has no skeleton. `look` is an atlas text that overrides
+    /// the figure's own.
     static SkeletonData Get(std::string_view name, const std::string& look = "");
 };

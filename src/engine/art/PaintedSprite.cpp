@@ -101,8 +101,8 @@ PaintedSprite PaintBoxed(const Box& box, SDL_Point size, bool alone) {
         const float corner =
             std::min(*std::max_element(box.corners.begin(), box.corners.end()), float(size.y) / 2);
         const float rim = std::max(std::floor(corner), std::ceil(box.border));
-        // At least one row stays between the upper and the lower border: without it, stretching would give a
-        // white line.
+        // At least one row stays between the upper and the lower border: without it, a stretched box would
+        // have a white line.
         const float upright = std::min(rim, float((size.y - 1) / 2));
         border = {rim, upright, rim, upright};
         size.x = int(2 * rim) + 2;

@@ -44,8 +44,8 @@ using FigureLook = std::map<std::string, std::string, std::less<>>;
 /// Looks by name. A skin repaints what it names and leaves the rest.
 using FigureSkins = std::map<std::string, FigureLook, std::less<>>;
 
-/// How one figure looks, read from an atlas text: <figure head="👸" cloth="#d9473f"/>, with its own skins
-/// inside.
+/// How one figure looks, read from an atlas text such as <figure head="👸" cloth="#d9473f"/>, which may have
+/// skins of its own inside.
 struct FigureAtlas {
     FigureLook look;
     FigureSkins skins;
@@ -97,8 +97,7 @@ struct SkeletonFile {
     FigureSkins skins;
     std::vector<SkeletonAnimation> animations;
 
-    /// Reads a skeleton file; the same text gives the same one. None, and a line in the log, for a text that
-    /// isn't one.
+    /// Reads a skeleton file, each text only once. A text that isn't valid gives none and is logged.
     static std::shared_ptr<const SkeletonFile> Read(std::string_view text);
     const SkeletonAnimation* Find(std::string_view animation) const;
 

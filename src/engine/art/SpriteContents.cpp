@@ -8,8 +8,7 @@
 
 namespace {
 
-/// Paints a picture. Returns how many pixels it has for each unit, too: a light may have fewer than asked
-/// for.
+/// Paints a picture. Returns its pixels per unit, too, of which a light may have fewer than asked for.
 std::pair<Bitmap, float> PaintPart(const ArtList& art, const PictureParameters& parameters) {
     if (!parameters.IsSprite()) return {Paint(parameters), parameters.pixels};
     const pugi::xml_node entry = art.Find(0, parameters.what);

@@ -110,8 +110,8 @@ void Bitmap::Scroll(int columns) {
 }
 
 void Bitmap::Colorize(Color color) {
-    // The picture's own mean brightness becomes the colour itself; darker parts go to black, lighter ones to
-    // white.
+    // What has the picture's mean brightness gets the colour itself. Darker parts go to black, lighter ones
+    // go to white.
     float sum = 0, full = 0;
     const auto brightness = [](const Color& c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; };
     for (const Color& pixel : pixels_) sum += brightness(pixel), full += pixel.a;

@@ -12,8 +12,8 @@
 
 namespace {
 
-/// A font file mapped into memory, since each new letter takes a dozen reads all over it. None when it can't
-/// be read.
+/// A font file mapped into memory, since each new letter takes a dozen reads all over it. None if the file
+/// can't be read.
 SDL_RWops* Map(const char* file) {
     const int handle = open(file, O_RDONLY | O_CLOEXEC);
     const off_t size = lseek(handle, 0, SEEK_END);

@@ -22,8 +22,8 @@ public:
     static float PixelsPerUnit();
     static void SetPixelsPerUnit(float pixels);
 
-    /// The number of times that the pages were dropped. Quads and pictures from before the last time must be
-    /// made anew.
+    /// The number of times that the pages were dropped. Quads and pictures from before the last time are
+    /// invalid and must be made anew.
     static int Revision();
     /// Drops all pages: what is still needed will be painted anew.
     static void Drop();

@@ -7,11 +7,11 @@
 /// Coins, sparks, smoke: many small pictures that fly and fade.
 class Particles : public Drawable {
 public:
-    /// Plays from the beginning, together with all particles below this object. Does nothing while it's
-    /// hidden.
+    /// Plays from the beginning, together with all particles below this object. Does nothing to those that
+    /// are hidden.
     void Play();
-    /// Makes no new particles any more, nor do all particles below this object; those under way fly on to
-    /// their end.
+    /// Ends the stream of new particles, here and in all particles below this object. Those under way fly on
+    /// to their end.
     void Stop();
 
     void SetSpeed(float speed) { speed_ = speed > 0 ? speed : 0; } // how fast its time runs
@@ -19,11 +19,10 @@ public:
     void SetBurst(int count) { burst_ = count; }
     /// Stretches and rotates the area that particles come from, as seen from this object.
     void SetShape(Vec2 scale, float degrees);
-    /// Multiplies the speed at which particles fly away from this object or, if they are aimed at it, towards
-    /// it.
+    /// Multiplies the speed at which particles fly away from this object, or towards it if they are aimed
+    /// at it.
     void SetRadialSpeed(float factor) { radial_ = factor; }
-    /// Makes particles move with another object instead of this one, as coins do that lie on the passing
-    /// ground.
+    /// Makes particles move with another object instead of this one, as coins do that lie on the ground.
     void SetSpace(WeakRef<Object> space);
 
     Rect Bounds() const override;

@@ -41,8 +41,8 @@ public:
 
     /// Sets the handler that gets the name of each event that an animation passes. None removes it.
     void OnEvent(Callback<const std::string&> callback) { onEvent_ = std::move(callback); }
-    /// Sets the handler that gets the name of an animation at its end, once a loop; never when it was
-    /// interrupted.
+    /// Sets the handler that gets the name of an animation at its end, and at that of each loop. It isn't
+    /// called for an animation that was interrupted.
     void OnComplete(Callback<const std::string&> callback) { onComplete_ = std::move(callback); }
 
     /// Where a bone is, in the units of this object, for effects that follow it; none for an unknown one.

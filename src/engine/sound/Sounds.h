@@ -5,8 +5,8 @@
 
 #include <filesystem>
 
-/// The sounds of the content folder: what the bundles of sounds are built from, and what is heard without
-/// them.
+/// The sounds of the content folder. The bundles of sounds are built from them, and without bundles the
+/// program plays them itself.
 class Sounds {
 public:
     static std::vector<BundleText> Texts(const std::filesystem::path& content);

@@ -99,8 +99,7 @@ void SynthSound::AddNote(const Part& part, const Note& note, Side& left, Side& r
     const auto fadeOf = [&](size_t harmonic) { // high harmonics fade first
         return part.fade > 0 ? std::exp(-5.f * std::sqrt(float(harmonic)) / float(samples)) : 1;
     };
-    std::vector<std::pair<float, float>>
-        harmonics; // strength, and the part of it that remains a sample later
+    std::vector<std::pair<float, float>> harmonics; // strength, and the part that remains a sample later
     for (const float strength : part.harmonics) harmonics.push_back({strength, fadeOf(harmonics.size() + 1)});
     const float bend = std::pow(part.slide, 1.f / float(samples)), fade = fadeOf(1);
     float step = note.pitch / Rate, phase = 0, noiseStrength = 1;
