@@ -1,7 +1,7 @@
 #include "BareDrawing.h"
 #include "engine/App.h"
 #include "engine/World.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 

@@ -3,7 +3,7 @@
 #include "engine/AssetBundle.h"
 #include "engine/Log.h"
 #include "engine/Words.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 #include "engine/sound/Sounds.h"
 
 #include "engine/File.h"

@@ -45,9 +45,9 @@ void BattleSceneManager::MakeCoinEffect() {
 void BattleSceneManager::PlayCoinEffect(int gold, int elixir) {
     if (mainScene.mode == Mode::GuildRaid) return;
     constexpr int tenfold = 20; // coins of a kill that pays ten times as much
-    goldEffect->SetFirstBurst(gold);
+    goldEffect->SetBurst(gold);
     goldEffect->Play();
-    elixirEffect->SetFirstBurst(elixir);
+    elixirEffect->SetBurst(elixir);
     elixirEffect->Play();
     SoundManager::Instance().PlaySFX(gold >= tenfold ? SoundManager::SFX_REWARD_DROP_10
                                                      : SoundManager::SFX_REWARD_DROP);

@@ -6,7 +6,7 @@
 #include "core/state/TextRules.h"
 #include "engine/Device.h"
 #include "engine/Utf8.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "shell/SceneManager.h"

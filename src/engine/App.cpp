@@ -10,7 +10,7 @@
 #include "engine/SharedClock.h"
 #include "engine/Tween.h"
 #include "engine/World.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Speaker.h"
 #include "engine/ui/Input.h"

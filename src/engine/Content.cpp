@@ -1,7 +1,7 @@
 #include "engine/Content.h"
 
-#include "engine/draw/Atlas.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Atlas.h"
+#include "engine/art/Figures.h"
 #include "engine/motion/ParticleKind.h"
 #include "engine/sound/Sounds.h"
 

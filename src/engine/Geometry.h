@@ -57,6 +57,9 @@ struct Color {
     float a = 1;
 
     friend bool operator==(const Color&, const Color&) = default;
+    Color operator+(Color o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
+    Color operator-(Color o) const { return {r - o.r, g - o.g, b - o.b, a - o.a}; }
+    Color operator*(float s) const { return {r * s, g * s, b * s, a * s}; }
     Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     /// The colour of a number 0xRRGGBB, as colours are written everywhere in this program.

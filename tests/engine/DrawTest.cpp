@@ -1,12 +1,12 @@
 #include "ReadPng.h"
 #include "TempFolder.h"
 #include "engine/Log.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
+#include "engine/art/Figures.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/TexturePages.h"
-#include "engine/motion/Figures.h"
 
 #include <cmath>
 #include <filesystem>
@@ -260,13 +260,13 @@ TEST_F(DrawTest, BrokenTextIsShownAsFarAsItGoes) {
 
 TEST_F(DrawTest, NamesAreLookedUpAndNeverFail) {
     EXPECT_FALSE(Atlas::Common().Get(""));
-    EXPECT_EQ(Atlas::Find("No/SuchAtlas"), nullptr);
+    EXPECT_FALSE(Atlas::Find("No/SuchAtlas"));
     for (const char* name : {"no_such_sprite", "../../../etc/passwd", "한국어"}) {
-        EXPECT_FALSE(Atlas::Common().Has(name));
+        EXPECT_TRUE(Atlas::Common().Get(name).isNameTile);
         EXPECT_EQ(QuadsOf(name, {0, 0, 100, 100}).size(), 1u) << name;
     }
-    const Atlas& plain = *Atlas::Find("Card_M/111001_MAtlas");
-    const Atlas& linked = *Atlas::Find("Card_M_L/111001_MAtlas");
+    const Atlas plain = *Atlas::Find("Card_M/111001_MAtlas");
+    const Atlas linked = *Atlas::Find("Card_M_L/111001_MAtlas");
     EXPECT_NE(plain.Get("111001_M").sprite, linked.Get("111001_M").sprite);
     EXPECT_EQ(linked.Get("frame").sprite, Atlas::Common().Get("frame").sprite);
 }

@@ -2,7 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/World.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 
 #include <gmock/gmock.h>
 
@@ -22,7 +22,7 @@ struct SkeletonTest : testing::Test {
     std::vector<std::string> heard;
 
     SkeletonTest() {
-        skeleton.data = SkeletonData({{"<figure hat='cap' scarf='red'/>", {}}}, file);
+        skeleton.data = SkeletonData({"<figure hat='cap' scarf='red'/>"}, file);
         Begin();
     }
     ~SkeletonTest() override { World::Reset(); }
@@ -108,7 +108,7 @@ TEST_F(SkeletonTest, ANewStartDropsHandlersAndMissingDataIsHarmless) {
     EXPECT_THAT(After(1), IsEmpty());
 
     const int errors = LoggedErrors();
-    skeleton.data = SkeletonData({{"", {}}}, "");
+    skeleton.data = SkeletonData({""}, "");
     EXPECT_FALSE(skeleton.data.HasSkeleton());
     Begin();
     skeleton.Play("Attack", false).mix = 0.2f;
@@ -125,11 +125,11 @@ TEST_F(SkeletonTest, SkinsRepaintWhatTheyName) {
     const SkeletonPicture hat{.name = "hat"}, scarf{.name = "scarf", .paint = "blue"},
         tail{.name = "tail", .paint = "scarf"}, shoe{.name = "shoe", .paint = "brown"};
     const SkeletonData& data = skeleton.data;
-    EXPECT_EQ(data.Paint(hat, "default"), "cap");
-    EXPECT_EQ(data.Paint(hat, "Char_2"), "crown");
-    EXPECT_EQ(data.Paint(scarf, "Char_2"), "red");
-    EXPECT_EQ(data.Paint(tail, "Char_2"), "red"); // painted as the scarf
-    EXPECT_EQ(data.Paint(shoe, "Char_9"), "brown");
+    EXPECT_EQ(data.ContentOf(hat, "default"), "cap");
+    EXPECT_EQ(data.ContentOf(hat, "Char_2"), "crown");
+    EXPECT_EQ(data.ContentOf(scarf, "Char_2"), "red");
+    EXPECT_EQ(data.ContentOf(tail, "Char_2"), "red"); // painted as the scarf
+    EXPECT_EQ(data.ContentOf(shoe, "Char_9"), "brown");
 }
 
 /// The battle would stand still if one were missing.

@@ -124,7 +124,7 @@ TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
 
 TEST_F(SmallWidgetsTest, AnEffectFollowsABoneForAWhile) {
     Skeleton& figure = World::Find("UI")->NewChild("figure")->Add<Skeleton>();
-    figure.data = SkeletonData({{"<figure/>", {}}}, R"(<skeleton><bone name="Hand"/>
+    figure.data = SkeletonData({"<figure/>"}, R"(<skeleton><bone name="Hand"/>
         <animation name="Reach" length="2"><move bone="Hand" x="0 0, 1 100, 2 100"/></animation></skeleton>)");
     figure.Rebuild();
     figure.Play("Reach", false);

@@ -2,7 +2,7 @@
 
 #include "RaidBattleTest.h"
 #include "battle/raid/SkillInfoCtr.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 #include "engine/ui/Screen.h"
 
 using enum State::BUFF;

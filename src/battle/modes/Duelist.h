@@ -2,7 +2,7 @@
 
 #include "battle/BattleUnit.h"
 #include "core/model/Model.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 
 /// What a player has saved, as far as a duel needs it.
 struct DuelistRecords {

@@ -3,22 +3,23 @@
 #include "engine/draw/Gradient.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace {
 
-/// How much each source pixel adds to one target pixel, by a bell curve: a wide one when shrinking, a narrow
-/// one when growing.
+/// How much each source pixel adds to one target pixel, by a Lanczos kernel: a wide one when shrinking, a
+/// narrow one when growing.
 struct Weights {
     int first = 0;
     std::vector<float> parts;
 };
 
-float Bell(float x) { // Lanczos, two lobes
+float Lanczos(float x) { // two lobes
     x = std::abs(x);
     if (x < 1e-4f) return 1;
     if (x >= 2) return 0;
-    const float pi = 3.14159265f * x;
-    return 2 * std::sin(pi) * std::sin(pi / 2) / (pi * pi);
+    const float angle = std::numbers::pi_v<float> * x;
+    return 2 * std::sin(angle) * std::sin(angle / 2) / (angle * angle);
 }
 
 std::vector<Weights> WeightsFor(int from, int to) {
@@ -32,14 +33,10 @@ std::vector<Weights> WeightsFor(int from, int to) {
         float sum = 0;
         all[i].first = first;
         for (int k = first; k <= last; ++k)
-            sum += all[i].parts.emplace_back(Bell((float(k) - centre) / spread));
+            sum += all[i].parts.emplace_back(Lanczos((float(k) - centre) / spread));
         for (float& part : all[i].parts) part /= sum;
     }
     return all;
-}
-
-Color Sum(const Color& a, const Color& b, float part) {
-    return {a.r + b.r * part, a.g + b.g * part, a.b + b.b * part, a.a + b.a * part};
 }
 
 } // namespace
@@ -64,7 +61,7 @@ Bitmap Bitmap::Scaled(int width, int height) const {
         for (int x = 0; x < wide.width_; ++x) {
             Color sum{0, 0, 0, 0};
             for (size_t k = 0; k < columns[x].parts.size(); ++k)
-                sum = Sum(sum, At(columns[x].first + int(k), y), columns[x].parts[k]);
+                sum = sum + At(columns[x].first + int(k), y) * columns[x].parts[k];
             wide.At(x, y) = sum;
         }
     Bitmap result(width, height);
@@ -73,8 +70,8 @@ Bitmap Bitmap::Scaled(int width, int height) const {
         for (int x = 0; x < result.width_; ++x) {
             Color sum{0, 0, 0, 0};
             for (size_t k = 0; k < rows[y].parts.size(); ++k)
-                sum = Sum(sum, wide.At(x, rows[y].first + int(k)), rows[y].parts[k]);
-            // The bell's lobes overshoot at hard edges.
+                sum = sum + wide.At(x, rows[y].first + int(k)) * rows[y].parts[k];
+            // The kernel's lobes overshoot at hard edges.
             const float a = std::clamp(sum.a, 0.f, 1.f);
             result.At(x, y) = {std::clamp(sum.r, 0.f, a), std::clamp(sum.g, 0.f, a),
                                std::clamp(sum.b, 0.f, a), a};
@@ -103,7 +100,7 @@ void Bitmap::Blend(const Bitmap& picture, const Transform& transform, float alph
             const float right = from.x - float(column), below = from.y - float(row);
             const Color mixed = Mix(Mix(at(column, row), at(column + 1, row), right),
                                     Mix(at(column, row + 1), at(column + 1, row + 1), right), below);
-            if (mixed.a > 0) BlendPixel(x, y, mixed * Color{alpha, alpha, alpha, alpha});
+            if (mixed.a > 0) BlendPixel(x, y, mixed * alpha);
         }
 }
 
@@ -113,8 +110,8 @@ void Bitmap::Scroll(int columns) {
 }
 
 void Bitmap::Colorize(Color color) {
-    // The picture's own mean brightness becomes the colour itself; darker parts go to black, lighter ones to
-    // white.
+    // What has the picture's mean brightness gets the colour itself. Darker parts go to black, lighter ones
+    // go to white.
     float sum = 0, full = 0;
     const auto brightness = [](const Color& c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; };
     for (const Color& pixel : pixels_) sum += brightness(pixel), full += pixel.a;

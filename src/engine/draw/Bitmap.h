@@ -5,13 +5,10 @@
 
 #include <vector>
 
-inline Color Premultiplied(Color c, float cover) {
-    const float a = c.a * cover;
-    return {c.r * a, c.g * a, c.b * a, a};
-}
+inline Color Premultiplied(Color c, float cover) { return c.WithAlpha(1) * (c.a * cover); }
 
-/// A picture being painted. Its colours are premultiplied parts, so that many soft layers add up without dark
-/// rims. Rows go downwards.
+/// A picture being painted. Its colours are premultiplied with alpha, so that many soft layers add up without
+/// dark rims. Rows go downwards.
 class Bitmap {
 public:
     Bitmap(int width, int height);
@@ -25,9 +22,7 @@ public:
     /// Lays a premultiplied colour over a pixel.
     void BlendPixel(int x, int y, Color color) {
         Color& under = At(x, y);
-        const float rest = 1 - color.a;
-        under = {color.r + under.r * rest, color.g + under.g * rest, color.b + under.b * rest,
-                 color.a + under.a * rest};
+        under = color + under * (1 - color.a);
     }
     /// Lays a plain colour over a part of a pixel.
     void Paint(int x, int y, Color color, float cover) { BlendPixel(x, y, Premultiplied(color, cover)); }
@@ -42,7 +37,7 @@ public:
     void Colorize(Color color);
 
     Bitmap Scaled(int width, int height) const;
-    /// The picture with a rim around all that is not clear; larger by the rim on all sides.
+    /// The picture with a rim around all that isn't transparent; larger by the rim on all sides.
     Bitmap Outlined(float rim, Color color) const;
     /// The picture with plain colours, no longer premultiplied.
     Surface ToSurface() const;

@@ -39,7 +39,7 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
     const Shape lit = inner.Inset(std::max(box.border / 2, 1.f));
     const float shineDepth = std::max(inner.corners[0], inner.corners[1]) + 1;
 
-    // Inside of all corners and rims there is nothing but the filling.
+    // Inside of all corners and rims there is nothing but the filling and the glow.
     const float rim =
         std::max(*std::max_element(outer.corners.begin(), outer.corners.end()), 2 * box.border) + 2;
     const Shape plain = outer.Inset(std::max(rim, box.cap));
@@ -64,8 +64,7 @@ void PaintBox(Bitmap& picture, const Box& box, float left, float top, float widt
             // ground shine through.
             const Color line = Premultiplied(box.borderColor, box.border > 0 ? body - filled : 0);
             const Color inside = Premultiplied(fill, filled);
-            picture.BlendPixel(column, row,
-                               {line.r + inside.r, line.g + inside.g, line.b + inside.b, line.a + inside.a});
+            picture.BlendPixel(column, row, line + inside);
             if (box.glow.a > 0) {
                 const Vec2 off{(x - left) / width - 0.5f, (y - top) / height - 0.5f};
                 const float away = std::sqrt(off.x * off.x + off.y * off.y) * 2;

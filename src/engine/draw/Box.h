@@ -5,8 +5,8 @@
 
 #include <array>
 
-/// A rounded box with shadow, lower edge, border and a filling that changes from top to bottom. Lengths are
-/// in pixels.
+/// A rounded box with shadow, lower edge, border and a filling that changes from top to bottom. All lengths
+/// are in pixels.
 struct Box {
     std::array<float, 4> corners{}; // radii: upper left, upper right, lower right, lower left
     Gradient fill;

@@ -47,7 +47,7 @@ SDL_Window* OpenWindow(const char* title, int width, int height, bool large) {
 
 /// Whether the processor draws, perhaps by emulating OpenGL, which is slower than SDL's own software
 /// renderer. An OpenGL driver that SDL_RENDER_DRIVER names is left alone.
-bool IsProcessor(SDL_Renderer* renderer) {
+bool DrawsInSoftware(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(renderer, &info) != 0) return false;
     if (info.flags & SDL_RENDERER_SOFTWARE) return true;
@@ -99,7 +99,7 @@ SDL_Rect OpaquePart(const SDL_Vertex* c, int page) {
     return {left, top, right - left, bottom - top};
 }
 
-/// One axis of a rectangle: its edges in pixels, and in parts of its texture.
+/// One axis of a rectangle: its edges in pixels, and as fractions of its texture's size.
 struct Span {
     float from, to, uvFrom, uvTo;
 };
@@ -157,7 +157,7 @@ void Canvas::OpenRenderer(const char* title, int width, int height) {
     window_ = OpenWindow(title, width, height, true);
     if (!window_) return;
     renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (!renderer_ || IsProcessor(renderer_)) {
+    if (!renderer_ || DrawsInSoftware(renderer_)) {
         if (renderer_) SDL_DestroyRenderer(renderer_);
         SDL_DestroyWindow(window_); // it was made for OpenGL; the next one isn't
         // Without this hint the pixels reach the window through OpenGL, as they must on Wayland.
@@ -238,7 +238,7 @@ void Canvas::Add(const Corners& c, int page) {
     if (!software_ || IsRectangle(c.data()) || std::abs(ax * by - ay * bx) < 400 * 400) {
         SDL_Rect covered = Around(c);
         if (!SDL_IntersectRect(&covered, &clip_, &covered)) return;
-        HideBehind(OpaquePart(c.data(), page));
+        CullBehind(OpaquePart(c.data(), page));
         pieces_.push_back({c, page, clip_});
         covered_.push_back(covered);
         return;
@@ -251,7 +251,7 @@ void Canvas::Add(const Corners& c, int page) {
     Add({edge[3], middle, edge[2], c[3]}, page);
 }
 
-void Canvas::HideBehind(const SDL_Rect& opaque) {
+void Canvas::CullBehind(const SDL_Rect& opaque) {
     SDL_Rect seen;
     if (!SDL_IntersectRect(&opaque, &clip_, &seen)) return;
     for (SDL_Rect& covered : covered_)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/ChangedParts.h"
+#include "engine/draw/DirtyRects.h"
 #include "engine/draw/Quad.h"
 #include "engine/draw/Surface.h"
 
@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
-/// The window, or a picture in memory where there is none, and all drawing on it. Places are canvas units:
-/// 1080 x 1920 are always visible, with the origin in the middle and y upwards.
+/// The window, or a picture in memory where there is none, and all drawing on it. Positions are in canvas
+/// units: 1080 x 1920 are always visible, with the origin in the middle and y upwards.
 ///
 /// A frame is recorded first and painted at its end, and not at all when it equals the one before. What an
 /// opaque panel hides is left out. Without a graphics card only the parts that differ are painted.
@@ -67,7 +67,7 @@ private:
     void OpenRenderer(const char* title, int width, int height);
     void UpdateSize();
     void Add(const Corners& corners, int page);
-    void HideBehind(const SDL_Rect& opaque);
+    void CullBehind(const SDL_Rect& opaque);
     SDL_Rect Whole() const { return {0, 0, width_, height_}; }
     std::vector<SDL_Rect> Changes();
     void Paint(const SDL_Rect& part);
@@ -86,7 +86,7 @@ private:
     SDL_Rect clip_{};
     std::vector<Piece> pieces_;     // of this frame
     std::vector<SDL_Rect> covered_; // by each of them; empty when it's hidden
-    ChangedParts changes_;
+    DirtyRects changes_;
     std::vector<SDL_Vertex> corners_; // that go to the renderer in one call
     std::vector<int> order_;          // the two triangles of each quad; only ever grows
 };

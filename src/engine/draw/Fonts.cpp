@@ -12,8 +12,8 @@
 
 namespace {
 
-/// A font file mapped into memory, since each new letter takes a dozen reads all over it. None when it can't
-/// be read.
+/// A font file mapped into memory, since each new letter takes a dozen reads all over it. None if the file
+/// can't be read.
 SDL_RWops* Map(const char* file) {
     const int handle = open(file, O_RDONLY | O_CLOEXEC);
     const off_t size = lseek(handle, 0, SEEK_END);
@@ -60,7 +60,7 @@ struct FontState {
 
 TTF_Font* TextFont(bool bold) { return (bold ? fonts.bold : fonts.regular)[fonts.variant].Open(); }
 
-/// The part of a picture that isn't clear.
+/// The part of a picture that isn't fully transparent.
 SDL_Rect InkRect(const Surface& s) {
     int left = s->w, right = 0, top = s->h, bottom = 0;
     for (int y = 0; y < s->h; ++y) {

@@ -4,10 +4,7 @@
 
 #include <vector>
 
-inline Color Mix(Color a, Color b, float part) {
-    return {a.r + (b.r - a.r) * part, a.g + (b.g - a.g) * part, a.b + (b.b - a.b) * part,
-            a.a + (b.a - a.a) * part};
-}
+inline Color Mix(Color a, Color b, float part) { return a + (b - a) * part; }
 
 /// Colours at even distances from 0 to 1.
 struct Gradient {

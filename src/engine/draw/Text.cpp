@@ -2,7 +2,6 @@
 
 #include "engine/Utf8.h"
 #include "engine/draw/Fonts.h"
-#include "engine/draw/Picture.h"
 
 #include <charconv>
 #include <cmath>
@@ -108,7 +107,7 @@ void TextLayout::Break(const TextStyle& style) {
         const bool isBroken = !lines_.empty() && lines_.back().end == begin;
         // Not while the text is being typed: words would hop about under the caret.
         if (isBroken && possible == begin && !style.verbatim) {
-            const size_t at = FullerLine(x, limit / 4);
+            const size_t at = BalancedLastLine(x, limit / 4);
             begin = lines_.back().begin;
             lines_.pop_back();
             breakAt(at, last);
@@ -131,7 +130,7 @@ void TextLayout::Break(const TextStyle& style) {
     endParagraph(letters_.size(), letters_.size());
 }
 
-size_t TextLayout::FullerLine(int width, float least) const {
+size_t TextLayout::BalancedLastLine(int width, float least) const {
     const Line& before = lines_.back();
     const int end = letters_[before.end - 1].x + letters_[before.end - 1].width + width;
     const bool isJapanese = std::ranges::any_of(letters_, IsHiragana, &Letter::code);
@@ -148,14 +147,15 @@ size_t TextLayout::FullerLine(int width, float least) const {
 
 void TextLayout::PlaceLines(const TextStyle& style, Vec2 pivot) {
     quads_.clear();
-    unit_ = 1 / TexturePages::PixelsPerUnit();
+    unitsPerPixel_ = 1 / TexturePages::PixelsPerUnit();
     const int pixels = Pixels(style);
-    const int step = int(std::lround((style.size * LineHeight + style.lineSpacing) / unit_));
-    const int high = int(std::lround(style.size * LineHeight / unit_)) + step * (int(lines_.size()) - 1);
+    const int step = int(std::lround((style.size * LineHeight + style.lineSpacing) / unitsPerPixel_));
+    const int high =
+        int(std::lround(style.size * LineHeight / unitsPerPixel_)) + step * (int(lines_.size()) - 1);
     int wide = 0;
     for (const Line& line : lines_) wide = std::max(wide, line.width);
-    const int room = style.width > 0 ? int(std::lround(style.width / unit_)) : wide;
-    size_ = {float(wide) * unit_, float(high) * unit_};
+    const int room = style.width > 0 ? int(std::lround(style.width / unitsPerPixel_)) : wide;
+    size_ = {float(wide) * unitsPerPixel_, float(high) * unitsPerPixel_};
 
     const int left = -int(std::lround(float(room) * pivot.x));
     const int top = int(std::lround(float(high) * (1 - pivot.y)));
@@ -165,7 +165,8 @@ void TextLayout::PlaceLines(const TextStyle& style, Vec2 pivot) {
         lines_[i].y = top - int(i) * step;
     }
 
-    const int outline = style.outline > 0 ? std::max(int(std::lround(style.outline / 2 / unit_)), 1) : 0;
+    const int outline =
+        style.outline > 0 ? std::max(int(std::lround(style.outline / 2 / unitsPerPixel_)), 1) : 0;
     if (outline) AddQuads(style, pixels, outline);
     AddQuads(style, pixels, 0);
 }
@@ -182,8 +183,8 @@ void TextLayout::AddQuads(const TextStyle& style, int pixels, int outline) {
             if (glyph.region.page < 0 || (outline && glyph.colored)) continue;
 
             const int left = line.x + letter.x + glyph.box.x, top = line.y - base + glyph.box.y;
-            const Rect area{float(left) * unit_, float(top - glyph.box.h) * unit_,
-                            float(left + glyph.box.w) * unit_, float(top) * unit_};
+            const Rect area{float(left) * unitsPerPixel_, float(top - glyph.box.h) * unitsPerPixel_,
+                            float(left + glyph.box.w) * unitsPerPixel_, float(top) * unitsPerPixel_};
             SDL_Color high = outline ? around : letter.color, low = high;
             if (glyph.colored) {
                 high = low = {255, 255, 255, upper.a};
@@ -204,10 +205,10 @@ void TextLayout::ScrollTo(size_t byte, float left, float room) {
     const float begin = Caret(0).x, wide = Caret(SIZE_MAX).x - begin;
     if (wide <= room) return;
     const float hidden = std::clamp(Caret(byte).x - begin - room / 2, 0.f, wide - room);
-    const int shift = int(std::lround((left - hidden - begin) / unit_));
+    const int shift = int(std::lround((left - hidden - begin) / unitsPerPixel_));
     for (Line& line : lines_) line.x += shift;
     for (Quad& quad : quads_)
-        for (Vertex& corner : quad.corners) corner.at.x += float(shift) * unit_;
+        for (Vertex& corner : quad.corners) corner.at.x += float(shift) * unitsPerPixel_;
     CutQuads(quads_, {left, -INFINITY, left + room, INFINITY});
     size_.x = room;
 }
@@ -222,5 +223,5 @@ Vec2 TextLayout::Caret(size_t byte) const {
     }
     for (size_t i = line->begin; i < line->end && letters_[i].byte < byte; ++i)
         x = letters_[i].x + letters_[i].width;
-    return {float(line->x + x) * unit_, float(line->y) * unit_};
+    return {float(line->x + x) * unitsPerPixel_, float(line->y) * unitsPerPixel_};
 }

@@ -63,7 +63,7 @@ private:
     void Break(const TextStyle& style);
     /// Where the last line should begin if it's only a word or letter: it takes words from the line before
     /// until it is `least` wide, but never gets longer than that line.
-    size_t FullerLine(int width, float least) const;
+    size_t BalancedLastLine(int width, float least) const;
     void PlaceLines(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);
 
@@ -72,5 +72,5 @@ private:
     std::vector<Quad> quads_;
     std::vector<SDL_Color> colors_;
     Vec2 size_;
-    float unit_ = 1; // canvas units a pixel
+    float unitsPerPixel_ = 1;
 };

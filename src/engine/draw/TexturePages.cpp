@@ -107,15 +107,6 @@ Rect FindOpaquePart(const Surface& pixels) {
 
 } // namespace
 
-void AddQuad(std::vector<Quad>& quads, const TextureRegion& region, const Rect& area, SDL_Color upper,
-             SDL_Color lower) {
-    quads.push_back({region.page,
-                     {Vertex{{area.left, area.bottom}, {region.uv.left, region.uv.bottom}, lower},
-                      Vertex{{area.left, area.top}, {region.uv.left, region.uv.top}, upper},
-                      Vertex{{area.right, area.top}, {region.uv.right, region.uv.top}, upper},
-                      Vertex{{area.right, area.bottom}, {region.uv.right, region.uv.bottom}, lower}}});
-}
-
 TextureRegion TexturePages::Add(const Surface& picture) {
     if (!picture || picture->w <= 0 || picture->h <= 0) return {};
     const int width = picture->w + 2 * Rim, height = picture->h + 2 * Rim;

@@ -6,17 +6,6 @@
 #include <SDL_render.h>
 #include <vector>
 
-/// Where a picture lies: its page, and its edges as parts of the page's size. Texture rows go downwards, so
-/// `top` is less than `bottom`.
-struct TextureRegion {
-    int page = -1;
-    Rect uv;
-};
-
-/// Adds an upright rectangle with one colour at its upper and one at its lower edge.
-void AddQuad(std::vector<Quad>& quads, const TextureRegion& region, const Rect& area, SDL_Color upper,
-             SDL_Color lower);
-
 /// Textures that hold many glyphs and pictures each, so that nearly all of a screen is drawn in one call.
 /// Their pixels live in memory and are uploaded when next drawn: text can be measured and pictures painted
 /// before there is a window.
@@ -25,20 +14,21 @@ public:
     /// Copies a picture to a page that has room.
     static TextureRegion Add(const Surface& picture);
 
-    /// A part of the page that nothing shines through, in parts of its size, as `TextureRegion::uv`. Found
-    /// only for large pictures, which have a page of their own.
+    /// The area of a page that is opaque, as fractions of its size. Only a page's first picture is searched
+    /// for it, and only if it reaches over the page's middle, as a large one does.
     static Rect OpaquePart(int page);
 
-    /// Pixels a canvas unit. Setting another value drops all pages: what they hold is made to measure.
+    /// Pixels per canvas unit. Setting another value drops all pages: what they hold is made to measure.
     static float PixelsPerUnit();
     static void SetPixelsPerUnit(float pixels);
 
-    /// The number of times that the pages were dropped. Quads and pictures from before the last time must be
-    /// made anew.
+    /// The number of times that the pages were dropped. Quads and pictures from before the last time are
+    /// invalid and must be made anew.
     static int Revision();
     /// Drops all pages: what is still needed will be painted anew.
     static void Drop();
-    /// Drops all pages when they take too much memory. Called between two frames.
+    /// Drops all pages when they take too much memory, or allows them more if they have filled up again soon
+    /// after the last time. Called between two frames.
     static void DropIfTooLarge();
 
     /// The page as a texture, with all that was added so far; none for a page that is no more.

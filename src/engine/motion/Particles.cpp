@@ -3,19 +3,20 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Tween.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/TexturePages.h"
 
 #include <cmath>
+#include <numbers>
 #include <random>
 
 COMPONENT(Particles);
 
 static float Between(ParticleKind::Range range) {
+    // Not Random(): tests repeat its numbers, and the battle must get the same ones whatever effects play.
     static std::minstd_rand random;
-    return range.from +
-           (range.to - range.from) * float(random() - random.min()) / float(random.max() - random.min());
+    return range.from + (range.to - range.from) * std::uniform_real_distribution<float>()(random);
 }
 
 static Vec2 Direction(float degrees) { return Transform::Of({}, degrees, {1, 1}) * Vec2{1, 0}; }
@@ -94,9 +95,9 @@ void Particles::Emit(int count) {
 
 void Particles::OnFrame() {
     if (!plays_ && particles_.empty()) return;
-    rest_ += float(Clock::Delta()) * speed_;
-    if (rest_ < looks_->step) return;
-    const float seconds = std::exchange(rest_, 0);
+    sinceMove_ += float(Clock::Delta()) * speed_;
+    if (sinceMove_ < looks_->step) return;
+    const float seconds = std::exchange(sinceMove_, 0);
     Move(seconds);
     if (plays_ && time_ < 0) {
         time_ = std::min(time_ + seconds, 0.f);
@@ -164,9 +165,11 @@ void Particles::Draw(Canvas& canvas, float alpha) {
         const float size = particle.size * (1 + (looks_->grow - 1) * Eased(Ease::OutQuad, part));
         const float left = looks_->fade > 0 ? std::min((1 - part) / looks_->fade, 1.f) : 1;
         const SDL_Color color = ToBytes({1, 1, 1, left});
-        const float ahead =
-            looks_->ahead ? std::atan2(particle.velocity.y, particle.velocity.x) * 180 / 3.14159265f - 90 : 0;
-        const Transform place = Transform::Of(particle.at, particle.rotation + ahead, {size, size});
+        float rotation = particle.rotation;
+        if (looks_->ahead)
+            rotation +=
+                std::atan2(particle.velocity.y, particle.velocity.x) * 180 / std::numbers::pi_v<float> - 90;
+        const Transform place = Transform::Of(particle.at, rotation, {size, size});
         for (Quad quad : picture_) {
             for (Vertex& corner : quad.corners) {
                 corner.at = place * corner.at;

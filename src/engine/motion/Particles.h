@@ -7,22 +7,22 @@
 /// Coins, sparks, smoke: many small pictures that fly and fade.
 class Particles : public Drawable {
 public:
-    /// Plays from the beginning, together with all particles below this object. Does nothing while it's
-    /// hidden.
+    /// Plays from the beginning, together with all particles below this object. Does nothing to those that
+    /// are hidden.
     void Play();
-    /// Makes no new particles any more; those under way fly on to their end.
+    /// Ends the stream of new particles, here and in all particles below this object. Those under way fly on
+    /// to their end.
     void Stop();
 
     void SetSpeed(float speed) { speed_ = speed > 0 ? speed : 0; } // how fast its time runs
     void SetDuration(float seconds) { duration_ = seconds; }
-    void SetFirstBurst(int count) { burst_ = count; }
+    void SetBurst(int count) { burst_ = count; }
     /// Stretches and rotates the area that particles come from, as seen from this object.
     void SetShape(Vec2 scale, float degrees);
-    /// Multiplies the speed at which particles fly away from this object or, if they are aimed at it, towards
-    /// it.
+    /// Multiplies the speed at which particles fly away from this object, or towards it if they are aimed
+    /// at it.
     void SetRadialSpeed(float factor) { radial_ = factor; }
-    /// Makes particles move with another object instead of this one, as coins do that lie on the passing
-    /// ground.
+    /// Makes particles move with another object instead of this one, as coins do that lie on the ground.
     void SetSpace(WeakRef<Object> space);
 
     Rect Bounds() const override;
@@ -64,9 +64,9 @@ private:
     WeakRef<Object> space_;
 
     bool plays_ = false;
-    float time_ = 0; // below 0 until the delay is over
-    float due_ = 0;  // how much of the next particle of a stream is due
-    float rest_ = 0; // seconds since the particles last moved
+    float time_ = 0;      // below 0 until the delay is over
+    float due_ = 0;       // how much of the next particle of a stream is due
+    float sinceMove_ = 0; // seconds since the particles last moved
     std::vector<Particle> particles_;
     std::vector<Quad> picture_; // of a particle that is one unit high
     std::vector<Quad> quads_;

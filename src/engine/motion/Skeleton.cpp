@@ -3,9 +3,9 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Log.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
+#include "engine/art/Figures.h"
 #include "engine/draw/Canvas.h"
-#include "engine/motion/Figures.h"
 
 #include <cmath>
 
@@ -70,7 +70,7 @@ void Skeleton::Begin(const Track& track) {
     ++begun_;
     track_ = track;
     before_ = pose_;
-    mixed_ = first ? 1e9f : 0; // there is nothing to blend over from
+    sincePlay_ = first ? 1e9f : 0; // there is nothing to blend over from
     if (first) {
         UpdatePose();
         UpdateBones();
@@ -89,8 +89,8 @@ const std::string& Skeleton::Playing() const {
 void Skeleton::OnFrame() {
     if (!track_.animation) return;
     const bool ended = !track_.loop && track_.time >= track_.end;
-    if (ended && mixed_ >= track_.mix) return;
-    mixed_ += float(Clock::Delta()) * speed_;
+    if (ended && sincePlay_ >= track_.mix) return;
+    sincePlay_ += float(Clock::Delta()) * speed_;
     if (!ended) Advance(float(Clock::Delta()) * speed_ * track_.speed);
     UpdatePose();
     UpdateBones();
@@ -98,7 +98,7 @@ void Skeleton::OnFrame() {
 }
 
 void Skeleton::Advance(float seconds) {
-    const auto kept = file_; // a handler may restart this figure
+    const auto kept = file_; // a handler may rebuild this figure
     const SkeletonAnimation& animation = *track_.animation;
     const uint32_t begun = begun_;
     while (track_.end > 0) {
@@ -134,8 +134,8 @@ static float Blend(int channel, float from, float to, float part) {
 
 void Skeleton::UpdatePose() {
     if (file_) file_->SamplePose(pose_, track_.animation, track_.time);
-    if (!track_.animation || mixed_ >= track_.mix) return;
-    const float part = Eased(Ease::InOutSine, mixed_ / track_.mix);
+    if (!track_.animation || sincePlay_ >= track_.mix) return;
+    const float part = Eased(Ease::InOutSine, sincePlay_ / track_.mix);
     for (size_t i = 0; i < pose_.size(); ++i)
         for (int c = 0; c < SkeletonAnimation::ChannelCount; ++c)
             pose_[i][c] = Blend(c, before_[i][c], pose_[i][c], part);
@@ -183,13 +183,6 @@ void Skeleton::RebuildQuads() {
     for (const SkeletonPicture& picture : file_->pictures) Show(picture, scale);
 }
 
-/// A sprite of the figure's texture pages, or else of the common atlas.
-static Picture FindSprite(const SkeletonData& data, const std::string& name) {
-    for (const std::string& texture : data.Textures())
-        if (const Atlas* atlas = Atlas::Find(texture); atlas && atlas->Has(name)) return atlas->Get(name);
-    return Atlas::Common().Get(name);
-}
-
 void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureParameters& parameters, float scale) const {
     constexpr SDL_Color white{255, 255, 255, 255};
     if (!parameters.IsSprite()) {
@@ -197,7 +190,7 @@ void Skeleton::AddQuads(std::vector<Quad>& quads, const PictureParameters& param
         AddQuad(quads, painted.region, Rect::Around({}, painted.size * scale), white, white);
         return;
     }
-    const Picture sprite = FindSprite(data, parameters.what);
+    const Picture sprite = Atlas::Common().Get(parameters.what);
     const float width =
         parameters.width > 0 ? parameters.width : parameters.height * sprite.size.x / sprite.size.y;
     AddPicture(quads, sprite, Rect::Around({}, Vec2{width, parameters.height} * scale));

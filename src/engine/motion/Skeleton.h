@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/art/SkeletonData.h"
 #include "engine/draw/Quad.h"
-#include "engine/motion/SkeletonData.h"
 #include "engine/ui/Drawable.h"
 
 #include <optional>
@@ -19,7 +19,8 @@ public:
         float time = 0;
     };
 
-    // ---- What it's made of. Takes effect with Restart.
+    // ---- What it's made of. A change of data or skin shows after Rebuild; one of flip or data.scale shows
+    // with the next pose.
     SkeletonData data;
     std::string skin = "default"; // one that the data doesn't have changes nothing
     bool flip = false;            // mirrored left to right
@@ -33,15 +34,15 @@ public:
     /// Sets the speed of all that it plays, which multiplies each track's own.
     void SetSpeed(float speed);
     float Speed() const { return speed_; }
-    /// The current animation; it has no name before the first.
+    /// The name of the current animation; empty before the first.
     const std::string& Playing() const;
     bool Looping() const { return track_.loop; }
     Track& Current() { return track_; }
 
     /// Sets the handler that gets the name of each event that an animation passes. None removes it.
     void OnEvent(Callback<const std::string&> callback) { onEvent_ = std::move(callback); }
-    /// Sets the handler that gets the name of an animation at its end, once a loop; never when it was
-    /// interrupted.
+    /// Sets the handler that gets the name of an animation at its end, and at that of each loop. It isn't
+    /// called for an animation that was interrupted.
     void OnComplete(Callback<const std::string&> callback) { onComplete_ = std::move(callback); }
 
     /// Where a bone is, in the units of this object, for effects that follow it; none for an unknown one.
@@ -74,8 +75,8 @@ private:
     std::vector<Track> queue_;
     Track missing_; // what Play and Queue return for an animation that isn't there
     float speed_ = 1;
-    float mixed_ = 0;    // seconds since the animation began
-    uint32_t begun_ = 0; // rises with each animation, which shows whether a handler has started another
+    float sincePlay_ = 0; // seconds since the current animation began
+    uint32_t begun_ = 0;  // rises with each animation, which shows whether a handler has started another
     Callback<const std::string&> onEvent_;
     Callback<const std::string&> onComplete_;
 

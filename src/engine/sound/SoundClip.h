@@ -6,8 +6,8 @@
 #include <memory>
 #include <string_view>
 
-/// A sound that can be played any number of times. It's made in the background, which for music takes some
-/// frames.
+/// A sound that can be played any number of times. It's made in the background, which takes some frames for
+/// a piece of music.
 class SoundClip {
 public:
     /// The clip of a sound written as notes; the same text gives the same clip. None when it can't be read.

@@ -14,7 +14,7 @@
 
 /// The pitch of a note such as "F#5" in Hz; 0 for a rest.
 static float Pitch(const std::string& name) {
-    static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7}; // A to G above C
+    static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7}; // semitones from C up to A, B, C ... G
     if (name.size() < 2 || name[0] < 'A' || name[0] > 'G') return 0;
     const int half = name[1] == '#' ? 1 : name[1] == 'b' ? -1 : 0;
     const int key = steps[name[0] - 'A'] + half + 12 * (name.back() - '0');
@@ -65,13 +65,13 @@ std::optional<SynthSound> SynthSound::Read(std::string_view text) {
 
 // ---- playing
 
-static constexpr float full = 2 * std::numbers::pi_v<float>;
+static constexpr float twoPi = 2 * std::numbers::pi_v<float>;
 
 /// The sine of an angle, which is given in full rotations.
 static float Sine(float phase) {
     static const std::array<float, 4096> table = [] {
         std::array<float, 4096> heights;
-        for (size_t i = 0; i < heights.size(); ++i) heights[i] = std::sin(float(i) / 4096 * full);
+        for (size_t i = 0; i < heights.size(); ++i) heights[i] = std::sin(float(i) / 4096 * twoPi);
         return heights;
     }();
     return table[uint32_t(phase * 4096) % 4096];
@@ -85,7 +85,7 @@ struct Noise {
     float Next(float pitch) {
         seed = seed * 1664525 + 1013904223;
         const float white = float(int32_t(seed)) / 2147483648.f;
-        const float width = std::min(full * pitch / SynthSound::Rate, 0.9f);
+        const float width = std::min(twoPi * pitch / SynthSound::Rate, 0.9f);
         low += width * band;
         band += width * (white - low - 0.7f * band);
         return band;
@@ -99,7 +99,7 @@ void SynthSound::AddNote(const Part& part, const Note& note, Side& left, Side& r
     const auto fadeOf = [&](size_t harmonic) { // high harmonics fade first
         return part.fade > 0 ? std::exp(-5.f * std::sqrt(float(harmonic)) / float(samples)) : 1;
     };
-    std::vector<std::pair<float, float>> harmonics; // strength, and the part of it left a sample later
+    std::vector<std::pair<float, float>> harmonics; // strength, and the part that remains a sample later
     for (const float strength : part.harmonics) harmonics.push_back({strength, fadeOf(harmonics.size() + 1)});
     const float bend = std::pow(part.slide, 1.f / float(samples)), fade = fadeOf(1);
     float step = note.pitch / Rate, phase = 0, noiseStrength = 1;
@@ -109,9 +109,9 @@ void SynthSound::AddNote(const Part& part, const Note& note, Side& left, Side& r
         const float time = float(i) / Rate;
         float height = 0;
         for (size_t h = 0; h < harmonics.size(); ++h) {
-            auto& [strength, left] = harmonics[h];
+            auto& [strength, remaining] = harmonics[h];
             height += strength * Sine(phase * float(h + 1));
-            strength *= left;
+            strength *= remaining;
         }
         if (harmonics.empty()) height = noise.Next(step * Rate) * (noiseStrength *= fade);
         height *= part.volume * std::min({time / part.attack, (seconds - time) / 0.05f, 1.f});

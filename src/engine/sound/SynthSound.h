@@ -9,7 +9,7 @@
 /// explains how one is written.
 class SynthSound {
 public:
-    static constexpr int Rate = 32000; // samples a second
+    static constexpr int Rate = 32000; // samples per second
 
     /// Reads a sound. None, and a line in the log, for a text that isn't one.
     static std::optional<SynthSound> Read(std::string_view text);

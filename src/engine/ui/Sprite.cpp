@@ -1,7 +1,7 @@
 #include "engine/ui/Sprite.h"
 
 #include "engine/Fields.h"
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 
 COMPONENT(Sprite);
 COMPONENT(Texture);
@@ -28,8 +28,8 @@ void Sprite::SetFill(float amount) {
 }
 
 Picture Sprite::GetPicture() const {
-    const Atlas* own = atlas_.empty() ? nullptr : Atlas::Find(atlas_);
-    return (own ? *own : Atlas::Common()).Get(sprite_);
+    const auto own = atlas_.empty() ? std::nullopt : Atlas::Find(atlas_);
+    return own.value_or(Atlas::Common()).Get(sprite_);
 }
 
 Vec2 Sprite::NaturalSize() const { return GetPicture().size; }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Picture.h"
+#include "engine/art/Picture.h"
 #include "engine/ui/Widget.h"
 
 #include <string>

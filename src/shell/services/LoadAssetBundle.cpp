@@ -91,9 +91,9 @@ std::string LoadAssetBundle::GetTextAssetJson(const std::string& _bundle,
 }
 
 SkeletonData LoadAssetBundle::GetSpine(const std::string& _bundle, const std::string& _id) const {
-    std::vector<SkeletonData::AtlasText> looks{{GetTextureAtlas(_bundle, _id), {}}};
-    for (int i = 2; !looks.back().text.empty(); ++i)
-        looks.push_back({GetTextureAtlas(_bundle, _id + "_" + std::to_string(i)), {}});
+    std::vector<std::string> looks{GetTextureAtlas(_bundle, _id)};
+    for (int i = 2; !looks.back().empty(); ++i)
+        looks.push_back(GetTextureAtlas(_bundle, _id + "_" + std::to_string(i)));
     return SkeletonData(looks, GetTextAssetJson(_bundle, _id));
 }
 

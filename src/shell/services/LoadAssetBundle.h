@@ -2,7 +2,7 @@
 
 #include "core/model/StartRecords.h"
 #include "engine/AssetBundle.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"

@@ -9,6 +9,6 @@ void AimedSparks::Fly(Object& parent, const Object& button, Vec2 target, int cou
     if (!effect_) effect_ = prefab->CopyTo(parent)->Get<Particles>();
     effect_->object().SetWorldPosition(target);
     EffectManager::Ins().SettingEnhanceEffect(effect_->object(), button, 4);
-    effect_->SetFirstBurst(count);
+    effect_->SetBurst(count);
     effect_->Play();
 }

@@ -2,7 +2,7 @@
 
 #include "core/model/PlayerGear.h"
 #include "core/model/ReferenceGear.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 
 /// The costume that the player wears; none without one.
 std::shared_ptr<Model::r_costume> WornCostume();

@@ -24,5 +24,3 @@ struct PictureStyle {
 /// Adds the quads that draw the picture over an area. Shadows and lower edges reach beyond it.
 void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& area,
                 const PictureStyle& style = {});
-/// Cuts upright quads to an area.
-void CutQuads(std::vector<Quad>& quads, const Rect& area);

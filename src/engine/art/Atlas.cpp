@@ -1,6 +1,6 @@
-#include "engine/draw/Atlas.h"
+#include "engine/art/Atlas.h"
 
-#include "engine/draw/PaintedSprite.h"
+#include "engine/art/PaintedSprite.h"
 #include "engine/draw/TexturePages.h"
 
 #include <cmath>
@@ -41,7 +41,6 @@ using Names = std::unordered_map<std::string, int, NameHash, std::equal_to<>>;
 
 struct AtlasState {
     ArtList art;
-    std::deque<Atlas> atlases{Atlas(0)};
     std::deque<Sprite> sprites;
     std::vector<Names> names{1}; // by atlas
     int revision = 0;
@@ -49,8 +48,8 @@ struct AtlasState {
 
 Insets operator*(const Insets& i, float s) { return {i.left * s, i.bottom * s, i.right * s, i.top * s}; }
 
-/// Whether a sprite is a landscape or a light. These are slow to paint, and soft enough for any screen at one
-/// pixel a unit.
+/// Whether a sprite is a landscape or a light. These are slow to paint, and soft enough for any screen with
+/// one pixel per unit.
 bool IsSoft(const Sprite& sprite) {
     return sprite.entry.attribute("scenery") || sprite.entry.attribute("soft");
 }
@@ -93,7 +92,7 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
                                                paint.margin * (1 / unit), paint.border * (1 / unit)});
 }
 
-/// One axis of a picture, cut into up to three parts: their edges on the canvas and in the texture.
+/// One axis of a nine-slice, cut into up to three parts: their edges on the canvas and in the texture.
 struct Slices {
     int count;
     float at[4];
@@ -122,21 +121,6 @@ Rect FilledPart(const Rect& area, const PictureStyle& style) {
     return part;
 }
 
-/// Cuts an upright quad to an area. False when nothing is left of it.
-bool CutQuad(Quad& quad, const Rect& area) {
-    const Vertex low = quad.corners[0], high = quad.corners[2];
-    const Rect kept = area.Intersection({low.at.x, low.at.y, high.at.x, high.at.y});
-    if (kept.Width() <= 0 || kept.Height() <= 0) return false;
-    for (Vertex& corner : quad.corners) {
-        corner.at = {std::clamp(corner.at.x, kept.left, kept.right),
-                     std::clamp(corner.at.y, kept.bottom, kept.top)};
-        const Vec2 part{(corner.at.x - low.at.x) / (high.at.x - low.at.x),
-                        (corner.at.y - low.at.y) / (high.at.y - low.at.y)};
-        corner.uv = low.uv + (high.uv - low.uv) * part;
-    }
-    return true;
-}
-
 } // namespace
 
 void Atlas::Load(const std::string& folder) {
@@ -145,21 +129,17 @@ void Atlas::Load(const std::string& folder) {
     atlases.art.Load(folder);
 }
 
-const Atlas& Atlas::Common() { return atlases.atlases.front(); }
-
 Surface Atlas::Paint(std::string_view name, int size) {
     const auto entry = atlases.art.Find(0, name);
     return PaintSprite(atlases.art, entry, name, {size, size}, float(size) / NaturalSize(entry).x)
         .bitmap.ToSurface();
 }
 
-const Atlas* Atlas::Find(std::string_view name) {
+std::optional<Atlas> Atlas::Find(std::string_view name) {
     const int index = atlases.art.FindAtlas(name);
-    while (int(atlases.atlases.size()) <= index) atlases.atlases.emplace_back(int(atlases.atlases.size()));
-    return index < 0 ? nullptr : &atlases.atlases[index];
+    if (index < 0) return {};
+    return Atlas(index);
 }
-
-bool Atlas::Has(std::string_view name) const { return !!atlases.art.Find(index_, name); }
 
 Picture Atlas::Get(std::string_view name) const {
     if (name.empty()) return {};
@@ -212,8 +192,4 @@ void AddPicture(std::vector<Quad>& quads, const Picture& picture, const Rect& ar
                 for (Vertex& corner : quads.back().corners)
                     corner.at.x = area.left + area.right - corner.at.x;
         }
-}
-
-void CutQuads(std::vector<Quad>& quads, const Rect& area) {
-    std::erase_if(quads, [&](Quad& quad) { return !CutQuad(quad, area); });
 }

@@ -29,6 +29,5 @@ struct PaintedPicture {
     Vec2 size; // in units, outline included
 };
 
-/// Paints a picture the first time it's asked for. The result is valid while `TexturePages::Revision` stays
-/// the same.
+/// Paints a picture the first time it's asked for. The result is valid until `TexturePages` drops its pages.
 const PaintedPicture& GetPainted(const PictureParameters& parameters);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/BundleText.h"
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 
 #include <filesystem>
 
@@ -12,9 +12,9 @@ public:
     /// Two texts for each figure, such as "111001.atlas.txt" and "111001.skel.bytes".
     static std::vector<BundleText> Texts(const std::filesystem::path& content);
 
-    /// Reads all figures of the content folder, among which Get looks.
+    /// Loads all figures of the content folder, for Get.
     static void Load(const std::filesystem::path& content);
-    /// A figure by its name; one that isn't listed has no skeleton. `look`, an atlas text, overrides the
-    /// figure's own.
+    /// A figure by its name; one that isn't listed has no skeleton. `look` is an atlas text that overrides
+    /// the figure's own.
     static SkeletonData Get(std::string_view name, const std::string& look = "");
 };

@@ -4,16 +4,16 @@
 #include <cstdint>
 #include <vector>
 
-/// Finds where a picture differs from the one before it without looking at pixels: each tile of the window
+/// Finds where a frame differs from the one before it without looking at pixels: each tile of the window
 /// keeps a hash of all that is drawn over it, in its order.
-class ChangedParts {
+class DirtyRects {
 public:
-    /// Begins a picture. `background` is a hash of all that concerns the whole of it.
+    /// Begins a frame. `background` is a hash of all that concerns the whole of it.
     void Begin(int width, int height, uint64_t background);
     void Add(const SDL_Rect& area, uint64_t hash);
-    /// Ends the picture. Gives where it differs from the one before, as a few rectangles that don't overlap.
+    /// Ends the frame. Gives where it differs from the one before, as a few rectangles that don't overlap.
     std::vector<SDL_Rect> End();
-    /// Makes the next picture differ everywhere.
+    /// Makes the next frame differ everywhere.
     void MarkAllChanged() { before_.clear(); }
 
 private:

@@ -1,10 +1,11 @@
-#include "engine/motion/PictureParameters.h"
+#include "engine/art/PictureParameters.h"
 
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
 
 #include <cmath>
 #include <map>
+#include <numbers>
 
 static constexpr Color ink = Color::Hex(0x20180f);
 
@@ -25,7 +26,7 @@ static Bitmap PaintBox(const PictureParameters& parameters) {
 
 /// Rotates all hues: a green snake becomes a blue one, and white stays white.
 static void RotateHue(Bitmap& picture, float degrees) {
-    const float angle = degrees * 3.14159265f / 180;
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
     const float c = std::cos(angle), s = std::sin(angle) * std::sqrt(1 / 3.f), rest = (1 - c) / 3;
     for (int y = 0; y < picture.Height(); ++y)
         for (int x = 0; x < picture.Width(); ++x) {

@@ -1,4 +1,4 @@
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
 
 #include "engine/Log.h"
 #include "engine/Words.h"
@@ -29,8 +29,8 @@ static void AddFull(std::vector<BundleText>& texts, const std::string& bundle, p
     Add(texts, bundle, figure, skeleton, "_L");
 }
 
-/// The text of a skeleton file; empty without such a file. A skeleton that is "like" another gets that one's
-/// animations too.
+/// The text of a skeleton file; empty without such a file. A skeleton that is "like" another one gets the
+/// animations of that one, too.
 static std::string ReadSkeleton(const std::filesystem::path& folder, const std::string& kind) {
     const auto load = [&](pugi::xml_document& document, const std::string& name) {
         document.load_file((folder / (name + ".xml")).c_str());
@@ -77,5 +77,5 @@ SkeletonData Figures::Get(std::string_view name, const std::string& look) {
             if (asset.name == std::string(name) + ending) return asset.text;
         return std::string();
     };
-    return SkeletonData({{look, {}}, {text(".atlas.txt"), {}}}, text(".skel.bytes"));
+    return SkeletonData({look, text(".atlas.txt")}, text(".skel.bytes"));
 }

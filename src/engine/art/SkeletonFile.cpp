@@ -1,4 +1,4 @@
-#include "engine/motion/SkeletonFile.h"
+#include "engine/art/SkeletonFile.h"
 
 #include "engine/Log.h"
 
@@ -17,7 +17,7 @@ float SkeletonAnimation::Curve::At(float time) const {
 
 // ---- reading
 
-static Vec2 ReadPair(const char* text) {
+static Vec2 ReadVec2(const char* text) {
     Vec2 pair;
     std::istringstream(text) >> pair.x >> pair.y;
     return pair;
@@ -25,7 +25,7 @@ static Vec2 ReadPair(const char* text) {
 
 /// Reads a width and a height, or the height alone.
 static Vec2 ReadSize(const char* text) {
-    const Vec2 size = ReadPair(text);
+    const Vec2 size = ReadVec2(text);
     return size.y == 0 ? Vec2{0, size.x} : size;
 }
 
@@ -70,7 +70,7 @@ SkeletonPicture ReadPicture(const pugi::xml_node& node) {
     SkeletonPicture picture;
     picture.name = node.attribute("name").value();
     picture.paint = node.attribute("paint").value();
-    picture.at = ReadPair(node.attribute("at").value());
+    picture.at = ReadVec2(node.attribute("at").value());
     picture.size = ReadSize(node.attribute("size").value());
     picture.rotation = node.attribute("rotation").as_float();
     picture.corner = node.attribute("corner").as_float();
@@ -81,7 +81,7 @@ SkeletonPicture ReadPicture(const pugi::xml_node& node) {
 
 static void ReadBone(SkeletonFile& file, const pugi::xml_node& node, int parent) {
     const int index = int(file.bones.size());
-    file.bones.push_back({node.attribute("name").value(), parent, ReadPair(node.attribute("at").value()),
+    file.bones.push_back({node.attribute("name").value(), parent, ReadVec2(node.attribute("at").value()),
                           node.attribute("rotation").as_float(), node.attribute("alpha").as_float(1)});
     for (const auto& child : node.children()) {
         if (std::string_view(child.name()) == "bone") ReadBone(file, child, index);
@@ -132,6 +132,9 @@ FigureAtlas FigureAtlas::Read(std::string_view text) {
 }
 
 std::shared_ptr<const SkeletonFile> SkeletonFile::Read(std::string_view text) {
+    static std::map<std::string, std::shared_ptr<const SkeletonFile>, std::less<>> known;
+    const auto found = known.find(text);
+    if (found != known.end()) return found->second;
     pugi::xml_document document;
     const auto result = document.load_buffer(text.data(), text.size());
     const auto root = document.child("skeleton");
@@ -143,7 +146,7 @@ std::shared_ptr<const SkeletonFile> SkeletonFile::Read(std::string_view text) {
     for (const auto& bone : root.children("bone")) ReadBone(*file, bone, -1);
     file->skins = ReadSkins(root);
     for (const auto& animation : root.children("animation")) ReadAnimation(*file, animation);
-    return file;
+    return known.emplace(text, std::move(file)).first->second;
 }
 
 const SkeletonAnimation* SkeletonFile::Find(std::string_view animation) const {

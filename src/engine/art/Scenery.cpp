@@ -1,10 +1,11 @@
-#include "engine/draw/Scenery.h"
+#include "engine/art/Scenery.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace {
 
-constexpr int Samples = 3; // columns a pixel, for smooth steep edges
+constexpr int Samples = 3; // columns per pixel, for smooth steep edges
 
 /// A number between 0 and 1 that looks random and is the same every time.
 float Noise(int x, int y) {
@@ -14,9 +15,10 @@ float Noise(int x, int y) {
     return float((h ^ h >> 15) & 0xffff) / 65535;
 }
 
-/// The height of soft hills at a part of the picture's width, from 0 to 1. They repeat without a seam.
-float Rolling(float round, int seed) {
-    const float angle = round * 6.2831853f;
+/// The height of soft hills in canvas units, at `part` (0 to 1) of the picture's width. They repeat without a
+/// seam at its edges.
+float Rolling(float part, int seed) {
+    const float angle = part * 2 * std::numbers::pi_v<float>;
     const float shift = float(seed);
     return 14 * std::sin(2 * angle + shift) + 9 * std::sin(5 * angle + 2 * shift) +
            4 * std::sin(11 * angle + shift);

@@ -1,28 +1,29 @@
-#include "engine/draw/SpriteContents.h"
+#include "engine/art/SpriteContents.h"
 
-#include "engine/draw/PaintedSprite.h"
-#include "engine/motion/Figures.h"
+#include "engine/art/Figures.h"
+#include "engine/art/PaintedSprite.h"
 
 #include <cmath>
 #include <sstream>
 
 namespace {
 
-Bitmap PaintPart(const ArtList& art, PictureParameters& parameters) {
-    if (!parameters.IsSprite()) return Paint(parameters);
+/// Paints a picture. Returns its pixels per unit, too, of which a light may have fewer than asked for.
+std::pair<Bitmap, float> PaintPart(const ArtList& art, const PictureParameters& parameters) {
+    if (!parameters.IsSprite()) return {Paint(parameters), parameters.pixels};
     const pugi::xml_node entry = art.Find(0, parameters.what);
+    float pixels = parameters.pixels;
     // A light is stretched from its natural size, as it is on the screen.
-    if (entry.attribute("soft")) parameters.pixels *= std::min(NaturalSize(entry).y / parameters.height, 1.f);
-    const Vec2 size = Vec2{parameters.width > 0 ? parameters.width : parameters.height, parameters.height} *
-                      parameters.pixels;
-    return PaintSprite(art, entry, parameters.what, {int(size.x), int(size.y)}, parameters.pixels).bitmap;
+    if (entry.attribute("soft")) pixels *= std::min(NaturalSize(entry).y / parameters.height, 1.f);
+    const float width = parameters.width > 0 ? parameters.width : parameters.height;
+    const SDL_Point size{int(width * pixels), int(parameters.height * pixels)};
+    return {PaintSprite(art, entry, parameters.what, size, pixels).bitmap, pixels};
 }
 
 void AddPart(Bitmap& target, const ArtList& art, SkinnedPicture skinned, const PosedBone& bone) {
-    float& pixels = skinned.parameters.pixels;
-    pixels = std::hypot(bone.transform.a, bone.transform.b);
-    if (skinned.parameters.what.empty() || bone.alpha <= 0 || pixels <= 0) return;
-    const Bitmap part = PaintPart(art, skinned.parameters);
+    skinned.parameters.pixels = std::hypot(bone.transform.a, bone.transform.b);
+    if (skinned.parameters.what.empty() || bone.alpha <= 0 || skinned.parameters.pixels <= 0) return;
+    const auto [part, pixels] = PaintPart(art, skinned.parameters);
     // From the pixels of the part, whose rows go downwards, to units around its middle.
     const Vec2 half = Vec2{float(part.Width()), float(part.Height())} * (0.5f / pixels);
     const Transform centred{1 / pixels, 0, 0, -1 / pixels, -half.x, half.y};

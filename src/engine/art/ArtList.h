@@ -20,9 +20,9 @@ public:
     /// The entry of a sprite: the one with exactly this name, or else the first whose pattern fits.
     pugi::xml_node Find(int atlas, std::string_view sprite) const;
 
-    /// The value of an attribute for one sprite: of a list of values the one with the number in the sprite's
-    /// name. "$NAME" stands for a list of that name, or else for an attribute of the figure that the sprite
-    /// shows.
+    /// The value of an attribute for one sprite. A list of values has one for each of the entry's names; for
+    /// a pattern, the digits in the place of "?" choose. "$NAME" stands for a list of that name, or else for
+    /// an attribute of the figure that the sprite shows.
     std::string Value(const pugi::xml_node& entry, const char* attribute, std::string_view sprite) const;
     /// The box that an entry is painted on, if any.
     pugi::xml_node Box(const pugi::xml_node& entry) const;

@@ -21,7 +21,7 @@ struct Scenery {
     float groundHeight = 190; // where figures stand, above the lower edge
 };
 
-/// The sky with the two rows that scroll slowly. `unit`: pixels a canvas unit.
-void PaintBack(Bitmap& picture, const Scenery& scenery, float unit, bool withSun);
-/// The ground that figures stand on, transparent above.
-void PaintFront(Bitmap& picture, const Scenery& scenery, float unit);
+/// Paints the sky with the two rows that scroll slowly.
+void PaintBack(Bitmap& picture, const Scenery& scenery, float pixelsPerUnit, bool withSun);
+/// Paints the ground that figures stand on, transparent above.
+void PaintFront(Bitmap& picture, const Scenery& scenery, float pixelsPerUnit);

@@ -26,7 +26,7 @@ struct SkeletonBone {
 /// A picture that is attached to a bone. Later ones cover earlier ones.
 struct SkeletonPicture {
     int bone = 0;
-    std::string name;  // under which a figure says what it shows
+    std::string name;  // the key under which a figure's look says what it shows
     std::string paint; // what it shows when the figure says nothing
     Vec2 at;
     Vec2 size; // a width of 0 follows from the height
@@ -38,14 +38,14 @@ struct SkeletonPicture {
 
 SkeletonPicture ReadPicture(const pugi::xml_node& node);
 
-/// What the pictures of a figure show, by the name of the picture: an emoji, a sprite or a colour. "hue"
-/// rotates the hues of all of them by so many degrees.
+/// What the pictures of a figure show, by the name of the picture: an emoji, a sprite or a colour. "hue" is
+/// the angle in degrees by which the hues of all of them are rotated.
 using FigureLook = std::map<std::string, std::string, std::less<>>;
 /// Looks by name. A skin repaints what it names and leaves the rest.
 using FigureSkins = std::map<std::string, FigureLook, std::less<>>;
 
-/// How one figure looks, read from an atlas text: <figure head="👸" cloth="#d9473f"/>, with its own skins
-/// inside.
+/// How one figure looks, read from an atlas text such as <figure head="👸" cloth="#d9473f"/>, which may have
+/// skins of its own inside.
 struct FigureAtlas {
     FigureLook look;
     FigureSkins skins;
@@ -89,15 +89,15 @@ struct PosedBone {
     float alpha = 1;
 };
 
-/// The bones, pictures and animations of a skeleton file. Any number of figures share one; Puppet.xml in
-/// content/skeletons explains how it's written.
+/// The bones, pictures and animations of a skeleton file, which any number of figures share. Puppet.xml in
+/// content/skeletons explains how one is written.
 struct SkeletonFile {
     std::vector<SkeletonBone> bones;
     std::vector<SkeletonPicture> pictures;
     FigureSkins skins;
     std::vector<SkeletonAnimation> animations;
 
-    /// Reads a skeleton file. None, and a line in the log, for a text that isn't one.
+    /// Reads a skeleton file, each text only once. A text that isn't valid gives none and is logged.
     static std::shared_ptr<const SkeletonFile> Read(std::string_view text);
     const SkeletonAnimation* Find(std::string_view animation) const;
 

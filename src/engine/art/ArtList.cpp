@@ -1,4 +1,4 @@
-#include "engine/draw/ArtList.h"
+#include "engine/art/ArtList.h"
 
 #include "engine/Log.h"
 #include "engine/Words.h"
@@ -16,8 +16,7 @@ bool Fits(std::string_view pattern, std::string_view name) {
 }
 
 /// Which value of a list belongs to this sprite, counted from 1: the place of its name among the entry's
-/// names, or for a pattern the digits in the place of "?", so that "card_rare_?" gives "card_rare_3" the
-/// third.
+/// names, or for a pattern the digits in the place of "?". So "card_rare_?" gives "card_rare_3" the third.
 size_t ValueNumber(const pugi::xml_node& entry, std::string_view name) {
     size_t place = 0;
     for (const std::string& own : Words(entry.attribute("name").value())) {

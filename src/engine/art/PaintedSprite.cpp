@@ -1,10 +1,10 @@
-#include "engine/draw/PaintedSprite.h"
+#include "engine/art/PaintedSprite.h"
 
 #include "engine/Words.h"
+#include "engine/art/Scenery.h"
+#include "engine/art/SpriteContents.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Fonts.h"
-#include "engine/draw/Scenery.h"
-#include "engine/draw/SpriteContents.h"
 
 #include <cmath>
 
@@ -90,8 +90,8 @@ void AddText(Bitmap& target, const std::string& text, Vec2 centre, float height,
     AddCentred(target, line, centre, float(line.Height()) * fit, rim);
 }
 
-/// Paints the box that a sprite stands on. `alone`, without anything on it, it is only as wide as its borders
-/// need.
+/// Paints the box that a sprite stands on. If nothing stands on it (`alone`), it is only as wide as its
+/// borders need, and is stretched later.
 PaintedSprite PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     // A ring that is shown large would be cut flat where it touches the picture's edge.
     const float around = std::max(std::ceil(box.shadow), alone ? 0.f : 1.f);
@@ -101,8 +101,8 @@ PaintedSprite PaintBoxed(const Box& box, SDL_Point size, bool alone) {
         const float corner =
             std::min(*std::max_element(box.corners.begin(), box.corners.end()), float(size.y) / 2);
         const float rim = std::max(std::floor(corner), std::ceil(box.border));
-        // At least one row stays between the upper and the lower border: without it, stretching would give a
-        // white line.
+        // At least one row stays between the upper and the lower border: without it, a stretched box would
+        // have a white line.
         const float upright = std::min(rim, float((size.y - 1) / 2));
         border = {rim, upright, rim, upright};
         size.x = int(2 * rim) + 2;
@@ -157,8 +157,7 @@ void Frame(Bitmap& picture, const Box& box) {
     for (int y = 0; y < picture.Height(); ++y)
         for (int x = 0; x < picture.Width(); ++x) {
             Color& color = picture.At(x, y);
-            const float kept = shape.At(x, y).a;
-            color = {color.r * kept, color.g * kept, color.b * kept, color.a * kept};
+            color = color * shape.At(x, y).a;
         }
     PaintBox(picture, box, 0, 0, width, height);
 }

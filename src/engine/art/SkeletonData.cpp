@@ -1,17 +1,16 @@
-#include "engine/motion/SkeletonData.h"
+#include "engine/art/SkeletonData.h"
 
 #include <cstdlib>
 #include <sstream>
 
-SkeletonData::SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile) {
+SkeletonData::SkeletonData(const std::vector<std::string>& atlasTexts, std::string_view skeletonFile) {
     if (skeletonFile.empty()) return;
     file_ = SkeletonFile::Read(skeletonFile);
-    for (const AtlasText& atlas : atlases) {
-        if (atlas.text.empty()) continue;
-        FigureAtlas read = FigureAtlas::Read(atlas.text);
+    for (const std::string& text : atlasTexts) {
+        if (text.empty()) continue;
+        FigureAtlas read = FigureAtlas::Read(text);
         own_.look.merge(read.look);
         own_.skins.merge(read.skins);
-        textures_.insert(textures_.end(), atlas.textures.begin(), atlas.textures.end());
     }
     if (const std::string& size = Look("size", ""); !size.empty()) size_ = std::strtof(size.c_str(), nullptr);
     skin_ = Look("skin", "");
@@ -43,7 +42,7 @@ const std::string& SkeletonData::Look(std::string_view name, std::string_view sk
     return look ? *look : nothing;
 }
 
-const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::string_view skin) const {
+const std::string& SkeletonData::ContentOf(const SkeletonPicture& picture, std::string_view skin) const {
     if (const std::string& own = Look(picture.name, skin); !own.empty()) return own;
     // A sleeve is painted as the cloth, unless the figure says otherwise.
     if (const std::string& shared = Look(picture.paint, skin); !shared.empty()) return shared;
@@ -52,7 +51,7 @@ const std::string& SkeletonData::Paint(const SkeletonPicture& picture, std::stri
 
 SkinnedPicture SkeletonData::ApplySkin(const SkeletonPicture& picture, std::string_view skin) const {
     // "🗡️ 135 .4 mirrored": what it shows, its rotation in degrees, and how far it's moved ahead.
-    std::istringstream words{Paint(picture, skin)};
+    std::istringstream words{ContentOf(picture, skin)};
     std::string what, mirrored;
     float rotation = 0, ahead = 0;
     words >> what;

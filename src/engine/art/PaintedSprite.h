@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/ArtList.h"
+#include "engine/art/ArtList.h"
 #include "engine/draw/Bitmap.h"
 
 struct Insets {
@@ -14,7 +14,7 @@ struct Insets {
 struct PaintedSprite {
     Bitmap bitmap;
     Insets margin{}; // shadow and lower edge, outside of the area that the sprite fills
-    Insets border{}; // what keeps its size when the sprite is stretched
+    Insets border{}; // of the nine-slice: they keep their size when the sprite is stretched
 };
 
 /// The size that a sprite has by itself, in canvas units.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/motion/PictureParameters.h"
-#include "engine/motion/SkeletonFile.h"
+#include "engine/art/PictureParameters.h"
+#include "engine/art/SkeletonFile.h"
 
 /// A picture as a figure in a certain skin shows it.
 struct SkinnedPicture {
@@ -13,13 +13,9 @@ struct SkinnedPicture {
 /// texts, which say how this one looks.
 class SkeletonData {
 public:
-    struct AtlasText {
-        std::string text;
-        std::vector<std::string> textures; // atlases of the art list whose sprites the text may name
-    };
-
     SkeletonData() = default;
-    SkeletonData(const std::vector<AtlasText>& atlases, std::string_view skeletonFile);
+    /// Puts a figure together. If two atlas texts name the same picture, the first one holds.
+    SkeletonData(const std::vector<std::string>& atlasTexts, std::string_view skeletonFile);
 
     /// Without a skeleton file a figure draws nothing; callers test for that and show another one.
     bool HasSkeleton() const { return file_ != nullptr; }
@@ -30,18 +26,16 @@ public:
 
     // ---- Looks. A skin repaints what it names; an unknown one changes nothing.
     /// What a picture shows; empty for nothing.
-    const std::string& Paint(const SkeletonPicture& picture, std::string_view skin) const;
+    const std::string& ContentOf(const SkeletonPicture& picture, std::string_view skin) const;
     /// What the figure or its skin gives under a name such as "size"; empty if nothing.
     const std::string& Look(std::string_view name, std::string_view skin) const;
     SkinnedPicture ApplySkin(const SkeletonPicture& picture, std::string_view skin) const;
     float Size() const { return size_; } // compared with other figures; multiplies the scale
     bool Mirrored() const { return mirrored_; }
-    const std::vector<std::string>& Textures() const { return textures_; }
 
 private:
     std::shared_ptr<const SkeletonFile> file_;
     FigureAtlas own_;
-    std::vector<std::string> textures_;
     std::string skin_; // the figure's own, for what the requested skin leaves open
     float size_ = 1;
     bool mirrored_ = false;

@@ -1,7 +1,0 @@
-#pragma once
-
-#include "engine/draw/ArtList.h"
-#include "engine/draw/Bitmap.h"
-
-/// Paints the figures and pictures that the art list has inside a sprite. `unit`: pixels a canvas unit.
-void PaintSpriteContents(Bitmap& target, const ArtList& art, const pugi::xml_node& sprite, float unit);
