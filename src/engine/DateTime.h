@@ -48,7 +48,7 @@ public:
     DateTime() = default;
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
-    /// The date this many seconds after the start of 1970, as clocks of the platform count.
+    /// The date this many seconds after the start of 1970, as Clock::DeviceTime counts.
     static DateTime Since1970(double seconds);
 
     /// Reads "2021-03-01 12:00:00.123" (a "T" may stand for the blank) and "03/01/2021 12:00:00".

@@ -210,7 +210,8 @@ void Builder::Connect() {
     for (const Pending& pending : references) {
         Object* target = Follow(pending.owner, pending.path);
         pending.reference.set(target);
-        if (!pending.reference.get()) LogError(pending.location + ": nothing fitting at " + pending.path);
+        if (!pending.reference.get())
+            LogError(pending.location + ": no object or component of the right kind at " + pending.path);
     }
 }
 

@@ -7,7 +7,7 @@ class Canvas;
 
 /// The screen as a whole: what is seen, and what a finger touches.
 namespace Screen {
-/// Does the layouts and anchors that were asked for in this frame.
+/// Lays out the tables and applies the anchors that were asked for in this frame.
 void Arrange();
 /// The visible area in canvas units: 1080 x 1920, and more where the window has another shape.
 const Rect& VisibleArea();

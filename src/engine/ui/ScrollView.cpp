@@ -99,7 +99,7 @@ void ScrollView::OnFrame() {
     }
     const float range = speed_ != 0 || offset_ != 0 ? Range() : 0;
     const float nearest = std::clamp(offset_, 0.f, range);
-    if (offset_ != nearest) { // the finger has pulled it beyond its end
+    if (offset_ != nearest) { // beyond its end: dragged or glided there, or the content has shrunk
         speed_ = 0;
         const float rest = (nearest - offset_) * std::min(time * snap, 1.f);
         SetOffset(std::abs(nearest - offset_) < 0.5f ? nearest : offset_ + rest);
