@@ -125,7 +125,7 @@ static void CountTimeAway() {
 /// Pauses the program or ends the pause. No frames are played meanwhile.
 static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
-    pause ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); // the screen locks unless somebody plays
+    Device::KeepAwake(!pause);
     if (!pause) CountTimeAway();
     NotifyPause(pause);
     if (pause) Preferences::Save();
