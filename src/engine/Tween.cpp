@@ -162,7 +162,8 @@ void Advance() {
     const size_t count = tweens.size(); // those begun meanwhile start with the next frame
     for (size_t i = 0; i < count; ++i) {
         const auto tween = tweens[i];
-        if (tween->ended || !tween->owner) continue;
+        if (!tween->owner) tween->ended = tween->killed = true;
+        if (tween->ended) continue;
         try {
             tween->Advance(tween->realTime ? Clock::RealDelta() : Clock::Delta());
         } catch (const std::exception& failure) { // it would fail again in every frame
@@ -170,7 +171,7 @@ void Advance() {
             tween->ended = tween->killed = true;
         }
     }
-    std::erase_if(tweens, [](const auto& tween) { return tween->ended || !tween->owner; });
+    std::erase_if(tweens, [](const auto& tween) { return tween->ended; });
 }
 
 void KillAllOf(const Weakable& owner) {
