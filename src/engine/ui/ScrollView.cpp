@@ -25,10 +25,7 @@ bool ScrollView::IsFast() const {
     return std::abs(speed_) + std::abs(beyond) * snap > 200; // units a second
 }
 
-void ScrollView::RequestRebuild() {
-    Panel::RequestRebuild();
-    const Vec2 growth = Size() - std::exchange(size_, Size());
-    if (growth == Vec2()) return;
+void ScrollView::OnResize(Vec2 growth) {
     for (int i = 0; i < object().ChildCount(); ++i) {
         const WeakRef<Table> table = object().Child(i)->Get<Table>();
         if (!table) continue;
@@ -55,11 +52,7 @@ void ScrollView::Reset() {
     SetOffset(0);
 }
 
-Rect ScrollView::ClipRect() const {
-    const Rect area = Area();
-    const Vec2 back = object().Shift() * -1;
-    return {area.left + back.x, area.bottom + back.y, area.right + back.x, area.top + back.y};
-}
+Rect ScrollView::ClipRect() const { return Area().Moved(object().Shift() * -1); }
 
 void ScrollView::BeginDrag() {
     isDragged_ = true;

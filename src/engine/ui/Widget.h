@@ -32,6 +32,8 @@ protected:
     virtual void Build(std::vector<Quad>&) const {}
     /// To be called when its quads are no longer right.
     virtual void RequestRebuild();
+    /// Called after SetSize has changed the size by this much.
+    virtual void OnResize(Vec2) {}
     Vec2 GivenSize() const { return size_; }
 
 private:
