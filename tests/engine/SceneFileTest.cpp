@@ -107,7 +107,7 @@ struct TestComponent : Component {
 COMPONENT(TestComponent);
 
 TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
-    Write("Row", R"(<Object class="TestComponent" gold="Top/Gold" other="/list" count="3">
+    Write("Row", R"(<Object class="TestComponent" gold="Top/Gold" other=".." count="3">
         <Object name="Top"><Label name="Gold">1</Label></Object>
       </Object>)");
     Object& root = Build(

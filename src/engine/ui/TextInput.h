@@ -54,7 +54,6 @@ private:
 
     WeakRef<Label> label_;
     int limit_ = 0;
-    bool lines_ = false; // return breaks the line
 
     std::string value_;
     std::string hint_;
