@@ -40,7 +40,7 @@ private:
 };
 
 /// A picture that repeats and can be moved along in its area: clouds, a shimmering frame.
-class Texture : public Sprite {
+class TiledSprite : public Sprite {
 public:
     /// Sets the point of the picture that is at the lower left corner, as a fraction of the picture's size. 1
     /// looks like 0 again.
