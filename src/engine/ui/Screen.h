@@ -15,7 +15,7 @@ const Rect& VisibleArea();
 bool NeedsDrawing();
 void Draw(Canvas& canvas);
 
-/// The touch area that a finger at this point of the screen reaches; none where there is none.
+/// The touch area that a finger at this point of the screen reaches, if any.
 WeakRef<TouchArea> AreaAt(Vec2 point);
 /// Where a finger reaches this object itself and nothing that lies above it; none where it can't.
 std::optional<Vec2> TouchPoint(const Object& object);
