@@ -64,8 +64,8 @@ bool AppOptions::Read(int count, char** words) {
 
 namespace App {
 
-/// Seconds since the machine started, its sleep included.
-static double MachineTime() {
+/// Seconds since the machine started, including those for which it slept.
+static double SecondsSinceBoot() {
     timespec time;
     clock_gettime(CLOCK_BOOTTIME, &time);
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
@@ -84,10 +84,10 @@ static RoutineHandle endingRoutine;
 static int frameRate = 60;
 static int speed = 1;
 static bool paused;
-static double lastPlayed; // MachineTime up to which frames have been played
+static double lastPlayed; // SecondsSinceBoot up to which frames have been played
 static std::optional<SharedClock> sharedClock;
 
-static bool HasSlept() { return MachineTime() - lastPlayed > longestGap; }
+static bool HasSlept() { return SecondsSinceBoot() - lastPlayed > longestGap; }
 
 void OnQuit(std::function<RoutineHandle()> routine) { quitRoutine = std::move(routine); }
 
@@ -113,10 +113,10 @@ static void ShareTime(double seconds) {
     if (sharedClock) sharedClock->Advance(seconds, speed);
 }
 
-/// Moves the device's clock and the server's on by the time since the last frame, so that the server pays for
-/// it. The next frame would pass over it.
+/// Moves the device's clock and the server's on by the time since the last frame, so that the server counts
+/// it as offline time. No frames are played for it.
 static void CountTimeAway() {
-    const double now = MachineTime();
+    const double now = SecondsSinceBoot();
     const double away = (now - std::exchange(lastPlayed, now)) * speed;
     Clock::SetDeviceTime(Clock::DeviceTime() + away);
     ShareTime(away);
@@ -125,7 +125,7 @@ static void CountTimeAway() {
 /// Pauses the program or ends the pause. No frames are played meanwhile.
 static void SetPaused(bool pause) {
     if (std::exchange(paused, pause) == pause) return;
-    pause ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver(); // the screen locks unless somebody plays
+    Device::KeepAwake(!pause);
     if (!pause) CountTimeAway();
     NotifyPause(pause);
     if (pause) Preferences::Save();
@@ -211,11 +211,11 @@ static bool OpenDisplay() {
 /// Plays the frames that are due, all of the same length. After a slow picture several are due at once; on a
 /// machine that is too slow for them the game runs slower.
 static void PlayDueFrames() {
-    const double now = MachineTime();
+    const double now = SecondsSinceBoot();
     for (; lastPlayed + frameLength <= now && !IsOver(); lastPlayed += frameLength) {
         for (int i = 0; i < speed && !IsOver(); ++i) Frame(frameLength);
-        if (MachineTime() - now <= 0.1) continue;
-        if (!HasSlept()) lastPlayed = MachineTime();
+        if (SecondsSinceBoot() - now <= 0.1) continue;
+        if (!HasSlept()) lastPlayed = SecondsSinceBoot();
         return;
     }
 }
@@ -224,11 +224,11 @@ static void PlayDueFrames() {
 static double Wait(double lastDrawn) {
     if (paused) return 0.1;
     const bool still = canvas->Window() && lastPlayed > lastDrawn + 1;
-    return std::max(0.0, lastPlayed + (still ? 0.05 : 1.0 / frameRate) - MachineTime());
+    return std::max(0.0, lastPlayed + (still ? 0.05 : 1.0 / frameRate) - SecondsSinceBoot());
 }
 
 static void Loop() {
-    double lastDrawn = lastPlayed = MachineTime();
+    double lastDrawn = lastPlayed = SecondsSinceBoot();
     paused = false;
     while (!IsOver()) {
         HandleEvents(Wait(lastDrawn));
@@ -242,7 +242,7 @@ static void Loop() {
         Input::UpdateInputMethod(*canvas);
         if (!canvas->Window() || !Screen::NeedsDrawing())
             continue; // without a window only SaveScreenshot draws
-        if (Draw()) lastDrawn = MachineTime();
+        if (Draw()) lastDrawn = SecondsSinceBoot();
     }
 }
 

@@ -41,10 +41,11 @@ public:
     /// Decimal digits, with a leading "-" for a negative number.
     std::string Text() const;
 
-    /// Throws std::overflow_error where the number doesn't fit, as the other conversions do.
+    /// Throws std::overflow_error if the number doesn't fit.
     explicit operator int() const;
     explicit operator long() const;
     explicit operator double() const;
+    /// Infinity for a number that fits only into a double; throws for a larger one.
     explicit operator float() const { return float(double(*this)); }
 
     BigInteger operator-() const { return 0 - *this; }

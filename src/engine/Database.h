@@ -22,7 +22,7 @@ public:
 
     /// Runs one statement, with the values in place of its question marks, and gives all rows of its result.
     std::vector<Cells> Run(std::string_view sql, std::initializer_list<std::string_view> values = {});
-    /// Throws when any page is damaged. Opening a file looks at the first one only.
+    /// Throws if any page is damaged. Opening a file reads none of them.
     void Check();
     /// Ends the open transaction without its changes. Does nothing if a failed write has already ended it.
     void RollBack();

@@ -14,16 +14,11 @@ struct TimeSpan {
 
     int64_t ticks = 0;
 
-    /// Throws std::out_of_range for a span of more than 29,000 years, as the ones below do.
-    static constexpr TimeSpan FromSeconds(int64_t seconds) {
-        int64_t ticks = 0;
-        if (__builtin_mul_overflow(seconds, TicksPerSecond, &ticks))
-            throw std::out_of_range("a time span this long");
-        return {ticks};
-    }
-    static constexpr TimeSpan FromMinutes(int64_t minutes) { return FromSeconds(minutes * 60); }
-    static constexpr TimeSpan FromHours(int64_t hours) { return FromSeconds(hours * 3600); }
-    static constexpr TimeSpan FromDays(int64_t days) { return FromSeconds(days * 86400); }
+    // Each throws std::out_of_range for a span of more than 29,000 years.
+    static constexpr TimeSpan FromSeconds(int64_t seconds) { return Of(seconds, 1); }
+    static constexpr TimeSpan FromMinutes(int64_t minutes) { return Of(minutes, 60); }
+    static constexpr TimeSpan FromHours(int64_t hours) { return Of(hours, 3600); }
+    static constexpr TimeSpan FromDays(int64_t days) { return Of(days, 86400); }
 
     double TotalSeconds() const { return double(ticks) / TicksPerSecond; }
     double TotalMinutes() const { return TotalSeconds() / 60; }
@@ -39,6 +34,14 @@ struct TimeSpan {
     auto operator<=>(const TimeSpan&) const = default;
     friend TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
     friend TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }
+
+private:
+    static constexpr TimeSpan Of(int64_t count, int64_t secondsEach) {
+        int64_t ticks = 0;
+        if (__builtin_mul_overflow(count, secondsEach * TicksPerSecond, &ticks))
+            throw std::out_of_range("a time span this long");
+        return {ticks};
+    }
 };
 
 /// A calendar date and time of day without a time zone, from year 1 to year 9999.
@@ -48,7 +51,7 @@ public:
     DateTime() = default;
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
-    /// The date this many seconds after the start of 1970, as clocks of the platform count.
+    /// The date this many seconds after the start of 1970, as Clock::DeviceTime counts.
     static DateTime Since1970(double seconds);
 
     /// Reads "2021-03-01 12:00:00.123" (a "T" may stand for the blank) and "03/01/2021 12:00:00".

@@ -28,6 +28,7 @@ public:
     /// is refused.
     static bool OpenAddress(const std::string& url);
 
+    /// Sets whether the screen stays on while nobody touches anything.
     static void KeepAwake(bool awake);
 
     /// Gives the system back the memory that has been freed: painting a landscape takes tens of MB for a

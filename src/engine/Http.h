@@ -22,14 +22,14 @@ private:
 /// Lines such as "Content-Type: application/json".
 using HttpHeaders = std::vector<std::string>;
 
-/// Starts a request, as HttpGet does, and returns at once. The request goes on even if nobody keeps the
-/// result. The time-out is in seconds of the wall clock; without one, only a connection that stalls ends as
-/// an error.
+/// Starts a request and returns at once. The request goes on even if nobody keeps the result. The
+/// time-out is in seconds of the wall clock, 0 for none. A connection that stalls for 8 seconds ends as
+/// an error in any case.
 std::shared_ptr<HttpRequest> HttpPost(const std::string& url, std::string body,
                                       const HttpHeaders& headers = {}, double timeout = 0);
 std::shared_ptr<HttpRequest> HttpGet(const std::string& url, const HttpHeaders& headers = {},
                                      double timeout = 0);
 
-/// The number of requests without an answer yet. Tests in fast time wait until it's 0, so that the game
-/// doesn't outrun its server.
+/// The number of requests on their way to the server and back, without those that InterceptHttp holds. Tests
+/// in fast time wait until it's 0, so that the game doesn't outrun its server.
 int PendingHttpRequests();

@@ -32,18 +32,19 @@ public:
     WeakRef<Object> Parent() const { return parent_; }
     int ChildCount() const { return int(children_.size()); } // hidden ones too
     WeakRef<Object> Child(int index) const;                  // none outside the range
-    /// The object at a path like "Top/Cost/Label", hidden ones included; none when there is none. Objects
-    /// without a name are left out of paths.
+    /// The object at a path like "Top/Cost/Label", hidden ones included; none if there is no such object.
+    /// Objects without a name are left out of paths.
     WeakRef<Object> Find(std::string_view path) const;
     bool IsDescendantOf(const Object& other) const; // at any depth
     std::string Path() const;                       // for log lines
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    /// Makes another object the parent of this one, which keeps its values of position, scale and rotation.
+    /// Moves this object below another parent. Position, scale and rotation keep their values, so it may
+    /// jump on the screen.
     void SetParent(Object& parent);
     WeakRef<Object> NewChild(std::string childName);
-    /// A new object outside the scene, on which a tree can be built. Its components are created when it is
-    /// added to a parent in the scene.
+    /// A new object outside the scene, on which a tree can be built. OnCreate of its components is called
+    /// when it is added to a parent in the scene.
     static std::unique_ptr<Object> NewDetached(std::string name);
     void AddChild(std::unique_ptr<Object> child);
     /// Copies this object, and all its descendants, to a parent, at its origin, unrotated and at scale 1. The
@@ -72,7 +73,8 @@ public:
     const Transform& WorldTransform() const; // from units of this object to canvas units
     Vec2 WorldPosition() const { return {WorldTransform().x, WorldTransform().y}; }
     void SetWorldPosition(Vec2 position);
-    /// Moves what is seen and leaves the position as it is, for a button under the finger or a scrolled list.
+    /// Sets an offset on top of the position, for a button under the finger or a scrolled list. Children
+    /// and WorldPosition follow it.
     void SetShift(Vec2 shift);
     Vec2 Shift() const { return shift_; }
 
@@ -127,7 +129,8 @@ public:
     /// Called each time the object becomes visible, also through a parent, and right after OnCreate if it's
     /// visible then. Parents are called first, when their descendants don't count as showing yet.
     virtual void OnShow() {}
-    /// Called once, before the first frame in which the object shows.
+    /// Called once, when the object has become visible for the first time: before its first OnFrame, and
+    /// before it is drawn.
     virtual void OnStart() {}
     virtual void OnFrame() {}
     /// Called each time the object becomes hidden, also before it is destroyed.

@@ -9,7 +9,7 @@ struct Run {
     Routine routine;
     RoutinePromise* current = nullptr; // the innermost routine; none once the run has ended
     Wait wait;
-    uint64_t waitsSince = 0; // frame in which the wait began: a wait lasts at least until the next one
+    uint64_t waitsSince = 0; // frame in which the wait began; only EndOfFrame may end in the same one
     bool running = false;
 };
 

@@ -15,7 +15,8 @@ template <class T = void> class Task;
 /// it.
 using Routine = Task<void>;
 
-/// What a waiting routine waits for; checked once a frame, from the next frame on.
+/// What a waiting routine waits for. It's checked once a frame, from the next frame on; only EndOfFrame may
+/// end in the frame in which it began.
 struct Wait {
     enum Kind { Frame, EndOfFrame, GameTime, RealTime, Condition } kind = Frame;
     double time = 0; // in seconds; once the wait has begun, the time at which it ends
@@ -25,8 +26,7 @@ struct Wait {
 inline Wait NextFrame() { return {}; }
 /// A wait for the end of this frame, when its layout is done.
 inline Wait EndOfFrame() { return {Wait::EndOfFrame}; }
-/// A wait in game time, the usual choice. It passes like real time, except in the test that makes the battle
-/// stand still.
+/// A wait in game time, the usual choice. It passes like real time unless a test stops it.
 inline Wait Seconds(double seconds) { return {Wait::GameTime, seconds}; }
 /// A wait in real time, for what goes on even when game time stands still: countdowns, the server clock, the
 /// next try of a request.

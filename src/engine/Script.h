@@ -10,11 +10,10 @@
 ///     back                   shot FILE.png       print PATH           quit
 ///     see PATH TEXT          await FILE
 ///
-/// PATH begins at any object: "PopUp_Update/BtnMoveStore". A tap waits up to 10 seconds until the object can
-/// be touched; then it fails, and with it the program, with exit code 1. "type" ends with the return key.
-/// "print" writes the label at PATH, or else all labels that show below it. "see" waits until one of those
-/// labels shows TEXT, "await" until a file is there, such as another game's shot; both fail after two
-/// minutes.
+/// PATH begins at any object: "PopUp_Update/BtnMoveStore". A tap waits up to 10 seconds for the object to
+/// become touchable. "type" ends with the return key. "print" writes the label at PATH, or else all labels
+/// that show below it. "see" waits up to two minutes until one of those labels shows TEXT, "await" until a
+/// file is there, such as another game's shot. A step that fails ends the program with exit code 1.
 class Script : public Component {
 public:
     void Play(const std::filesystem::path& file);

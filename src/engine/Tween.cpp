@@ -66,13 +66,13 @@ struct Tween::State {
     int loops = 1;
     Loop kind = Loop::Restart;
     bool realTime = false;
-    std::shared_ptr<State> after;
+    std::shared_ptr<State> waitsFor; // the tween at whose end this one begins
     Callback<> onEnd;
     Callback<> onLoop;
 
     double elapsed = 0; // since the end of the delay
     int loop = 0;
-    float before = 0;
+    float previousPart = 0;
     bool ended = false;
     bool killed = false;
 
@@ -89,8 +89,8 @@ void Tween::State::Move(float part) {
     float now = eased;
     if (kind == Loop::PingPong && loop % 2 == 1) now = 1 - eased;
     if (kind == Loop::Accumulate) now = float(loop) + eased;
-    apply(now, before);
-    before = now;
+    apply(now, previousPart);
+    previousPart = now;
 }
 
 void Tween::State::EndLoop() {
@@ -106,13 +106,13 @@ void Tween::State::End() {
 }
 
 void Tween::State::Advance(double time) {
-    if (after) {
-        if (!after->ended) return;
-        if (after->killed) {
+    if (waitsFor) {
+        if (!waitsFor->ended) return;
+        if (waitsFor->killed) {
             ended = killed = true;
             return;
         }
-        after = nullptr;
+        waitsFor = nullptr;
     }
     if (delay > 0) {
         delay -= float(time);
@@ -138,7 +138,7 @@ Tween& Tween::Easing(Ease ease) { return state_->ease = ease, *this; }
 Tween& Tween::Delay(float seconds) { return state_->delay = seconds, *this; }
 Tween& Tween::Loops(int count, Loop kind) { return state_->loops = count, state_->kind = kind, *this; }
 Tween& Tween::InRealTime() { return state_->realTime = true, *this; }
-Tween& Tween::StartAfter(const Tween& other) { return state_->after = other.state_, *this; }
+Tween& Tween::StartAfter(const Tween& other) { return state_->waitsFor = other.state_, *this; }
 Tween& Tween::OnEnd(Callback<> callback) { return state_->onEnd = std::move(callback), *this; }
 Tween& Tween::OnLoop(Callback<> callback) { return state_->onLoop = std::move(callback), *this; }
 
@@ -162,7 +162,8 @@ void Advance() {
     const size_t count = tweens.size(); // those begun meanwhile start with the next frame
     for (size_t i = 0; i < count; ++i) {
         const auto tween = tweens[i];
-        if (tween->ended || !tween->owner) continue;
+        if (!tween->owner) tween->ended = tween->killed = true;
+        if (tween->ended) continue;
         try {
             tween->Advance(tween->realTime ? Clock::RealDelta() : Clock::Delta());
         } catch (const std::exception& failure) { // it would fail again in every frame
@@ -170,7 +171,7 @@ void Advance() {
             tween->ended = tween->killed = true;
         }
     }
-    std::erase_if(tweens, [](const auto& tween) { return tween->ended || !tween->owner; });
+    std::erase_if(tweens, [](const auto& tween) { return tween->ended; });
 }
 
 void KillAllOf(const Weakable& owner) {

@@ -44,7 +44,7 @@ public:
     Tween& Delay(float seconds);
     Tween& Loops(int count, Loop kind = Loop::Restart); // below 0: for ever
     Tween& InRealTime();                                // else in game time: see RealSeconds
-    Tween& StartAfter(const Tween& other);              // begins when the other ends; killed with it
+    Tween& StartAfter(const Tween& other);              // begins when the other ends; is killed with it
     Tween& OnEnd(Callback<> callback);
     Tween& OnLoop(Callback<> callback); // at the end of each loop
 

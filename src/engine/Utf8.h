@@ -13,5 +13,5 @@ std::u32string Characters(std::string_view utf8);
 
 /// The length as servers count it: letters beyond the first 65,536 take two units.
 int Utf16Length(std::string_view utf8);
-/// The longest beginning of the text that fits into so many UTF-16 units without cutting a character.
+/// The longest beginning of the text that fits into this many UTF-16 units without cutting a character.
 std::string_view CutToUtf16(std::string_view utf8, int units);

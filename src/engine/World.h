@@ -9,8 +9,8 @@ public:
     static Object& Scene();
     /// The root of the objects that survive scene changes.
     static Object& Persistent();
-    /// The first object of this name anywhere, hidden ones included; none when there is none. A path begins
-    /// at such an object: "UI/Top/Gold".
+    /// The first object of this name anywhere, hidden ones included; none if there is no such object. A path
+    /// begins at such an object: "UI/Top/Gold".
     static WeakRef<Object> Find(std::string_view path);
     template <class T> static WeakRef<T> Find();
     /// Moves an object to those that survive scene changes.
@@ -48,8 +48,8 @@ template <class T> WeakRef<T> World::Find() {
     return nullptr;
 }
 
-/// The single instance of a service: the one in the scene, else a new object named after the
-/// class.
+/// The single instance of a service. If there is none anywhere, it's added to the scene, on a new object
+/// named after the class.
 template <class T> T& Single(std::string_view name = TypeName<T>()) {
     static WeakRef<T> instance;
     if (!instance) instance = World::Find<T>();

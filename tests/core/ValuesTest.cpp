@@ -92,4 +92,5 @@ TEST(DateTime, Calculates) {
     EXPECT_THROW(DateTime(9999, 12, 31).AddDays(1), std::out_of_range);
     EXPECT_THROW(DateTime().AddSeconds(-1), std::out_of_range);
     EXPECT_THROW(DateTime().AddDays(LONG_MAX / 86400), std::out_of_range);
+    EXPECT_THROW(DateTime().AddDays(1L << 57), std::out_of_range); // its seconds don't fit into 64 bits
 }

@@ -173,6 +173,12 @@ TEST_F(RoutineTest, CompleteJumpsKillStaysAndLoopsCallBack) {
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(next.Running());
 
+    const WeakRef<Object> other = World::Scene().NewChild("Other");
+    next = ScaleTo(object, {2, 2}, 1).StartAfter(MoveTo(*other, {8, 8}, 1));
+    other->Destroy();
+    Frames(2);
+    EXPECT_FALSE(next.Running());
+
     RotateTo(object, 90, 0.5f)
         .Loops(2, Loop::PingPong)
         .OnLoop(Callback<>(&worker, [&] { ++loops; }))

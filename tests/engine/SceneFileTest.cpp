@@ -107,7 +107,7 @@ struct TestComponent : Component {
 COMPONENT(TestComponent);
 
 TEST_F(SceneFileTest, FieldsReferToObjectsOfTheFileAndOfItsCopies) {
-    Write("Row", R"(<Object class="TestComponent" gold="Top/Gold" other="/list" count="3">
+    Write("Row", R"(<Object class="TestComponent" gold="Top/Gold" other=".." count="3">
         <Object name="Top"><Label name="Gold">1</Label></Object>
       </Object>)");
     Object& root = Build(
@@ -134,7 +134,8 @@ TEST_F(SceneFileTest, MistakesAreLoggedWithTheirLineAndTheRestStands) {
         {"<Widget name='x' class='NoSuchCtr'/>", "Test.xml:2: there is no class NoSuchCtr"},
         {"<Widget name='x' colour='#ffffff'/>", "Test.xml:2: Widget has no colour"},
         {"<Label name='x' align='top'/>", "Test.xml:2: align is one of left centre right"},
-        {"<Widget name='x' class='TestComponent' gold='Gold'/>", "Test.xml:2: nothing fitting at Gold"},
+        {"<Widget name='x' class='TestComponent' gold='Gold'/>",
+         "Test.xml:2: no object or component of the right kind at Gold"},
         {"<Include file='Missing' name='x'/>", "There is no scene file"},
         {"<Label name='x' color='red'/>", "Test.xml:2: color can't be \"red\""},
         {"<Widget name='x' scale='big'/>", "Test.xml:2: scale can't be \"big\""},

@@ -421,8 +421,8 @@ TEST_F(WidgetTest, BarsClampWhatTheyAreGiven) {
 }
 
 TEST_F(WidgetTest, ATextureRepeatsInsideItsArea) {
-    struct Probe : Texture {
-        using Texture::Build;
+    struct Probe : TiledSprite {
+        using TiledSprite::Build;
     };
     Probe& clouds = Make<Probe>(root, "clouds", {100, 50});
     clouds.SetSprite("710101");

@@ -36,7 +36,7 @@ TEST_F(ScenesTest, NoLabelOfTheMainSceneShowsAKeyOrAPlaceholderInAnyLanguage) {
 
 TEST_F(ScenesTest, AGroundScrollsOnAndOnWhileItShows) {
     Object& ground = *Load("start/Travellers").Find("Ground"); // a pass takes 9 seconds
-    const auto passed = [&] { return ground.Get<Texture>()->Uv().x; };
+    const auto passed = [&] { return ground.Get<TiledSprite>()->Uv().x; };
     Frames(12 * 60);
     EXPECT_NEAR(passed(), 1 / 3.0, 0.01);
     ground.SetActive(false);

@@ -5,8 +5,8 @@
 #include <array>
 
 /// Ties edges of its widget to another widget, or to the screen. Tied at opposite edges the widget changes
-/// its size, else it moves. This happens when it becomes visible and whenever Apply is called, not all the
-/// time.
+/// its size, else it moves. This happens when it becomes visible, when the screen changes its size, and
+/// when Apply is called.
 class Anchor : public Component {
 public:
     enum Edge { Left, Right, Bottom, Top };

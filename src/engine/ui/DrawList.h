@@ -7,7 +7,7 @@
 #include <vector>
 
 /// The drawables and touch areas that show, in the order in which they are drawn; a touch goes to the last
-/// one that it reaches. Made anew only when the tree has changed.
+/// area that it reaches, or to one nested in that. Made anew only when the tree has changed.
 class DrawList {
 public:
     struct Item {

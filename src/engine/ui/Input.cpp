@@ -10,7 +10,8 @@ namespace Input {
 
 /// A finger that goes further than this wants to scroll, not to tap.
 constexpr float tapReach = 20;
-/// A press so near to the last tap, and so many seconds after it, may be the second half of a double click.
+/// A press within this distance of the last tap, and within this many seconds after it, may be the second
+/// half of a double click.
 constexpr float doubleReach = 45;
 constexpr double doubleClick = 0.2, doubleClickThatSpends = 0.5;
 

@@ -84,7 +84,7 @@ void Label::SetGradient(Color lower) {
 }
 
 void Label::RequestRebuild() {
-    revision_ = -1;
+    layoutRevision_ = -1;
     RequestRedraw();
 }
 
@@ -101,8 +101,8 @@ static std::string WithLineBreaks(const std::string& text) {
 
 const TextLayout& Label::Layout() const {
     const Color color = GetColor().WithAlpha(1);
-    if (revision_ == TexturePages::Revision() && laidOut_ == color) return layout_;
-    revision_ = TexturePages::Revision();
+    if (layoutRevision_ == TexturePages::Revision() && laidOut_ == color) return layout_;
+    layoutRevision_ = TexturePages::Revision();
     laidOut_ = color;
     TextStyle style{.size = fontSize_,
                     .bold = bold_,

@@ -72,6 +72,6 @@ private:
     std::optional<size_t> scrolledTo_;
 
     mutable TextLayout layout_;
-    mutable int revision_ = -1; // TexturePages::Revision when it was laid out
-    mutable Color laidOut_;     // the label's colour at that time, which the letters have
+    mutable int layoutRevision_ = -1; // TexturePages::Revision when it was laid out
+    mutable Color laidOut_;           // the label's colour at that time, which the letters have
 };

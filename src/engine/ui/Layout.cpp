@@ -127,8 +127,7 @@ static void ArrangeFlow(LayoutItem& item, Rect room, int axis) {
         sharing += !wanted;
     }
     const float share = sharing ? std::max(rest, 0.f) / float(sharing) : 0;
-    const std::string_view pack = item.element.Get("pack");
-    float at = sharing || pack.empty() ? 0 : pack == "middle" ? rest / 2 : rest;
+    float at = !sharing && item.element.Get("pack") == "middle" ? rest / 2 : 0;
     for (LayoutItem& child : item.children) {
         if (!Flows(child)) continue;
         const float length = Wanted(child, axis).value_or(share);

@@ -12,9 +12,10 @@ struct Element {
     std::map<std::string, std::string, std::less<>> attributes;
     std::vector<Element> children;
     std::string location; // "Main.xml:12", for log lines
-    bool named = false;   // a style's child that the screen names too
+    /// Whether it's a style's child that the screen changes. It then stays even if a parameter has no value.
+    bool named = false;
 
-    /// The attribute's text; empty when there is none.
+    /// The attribute's text; empty if the element doesn't have it.
     std::string_view Get(std::string_view name) const;
     bool Has(std::string_view name) const { return attributes.contains(name); }
 };

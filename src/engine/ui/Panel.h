@@ -2,7 +2,7 @@
 
 #include "engine/ui/Widget.h"
 
-/// Draws all its descendants as one piece, at its own depth and with its alpha. If it clips, that is cut
+/// Draws all its descendants as one piece, at its own depth and with its alpha. If it clips, they are cut
 /// off at its edges.
 class Panel : public Widget {
 public:

@@ -17,7 +17,7 @@ private:
     WeakRef<Object> thumb_; // stands at the end of the filled part
 };
 
-/// Lets a finger move the progress bar beside it.
+/// Lets a finger move the progress bar on the same object.
 class Slider : public TouchArea {
 public:
     float Value() const { return bar_->Value(); }

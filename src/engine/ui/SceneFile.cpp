@@ -72,12 +72,8 @@ struct Pending {
     std::string location;
 };
 
-/// A path from an object: "Row/Icon" below it, "../Icon" beside it, "/UI/Icon" from the top of the file.
+/// A path from an object: "Row/Icon" below it, "../Icon" beside it.
 static Object* Follow(Object* object, std::string_view path) {
-    if (path.starts_with('/')) {
-        while (object->Parent()) object = object->Parent().Get();
-        path.remove_prefix(1);
-    }
     while (path.starts_with("..") && object) {
         object = object->Parent().Get();
         path.remove_prefix(std::min<size_t>(3, path.size()));
@@ -210,7 +206,8 @@ void Builder::Connect() {
     for (const Pending& pending : references) {
         Object* target = Follow(pending.owner, pending.path);
         pending.reference.set(target);
-        if (!pending.reference.get()) LogError(pending.location + ": nothing fitting at " + pending.path);
+        if (!pending.reference.get())
+            LogError(pending.location + ": no object or component of the right kind at " + pending.path);
     }
 }
 

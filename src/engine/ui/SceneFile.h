@@ -11,8 +11,8 @@ namespace SceneFile {
 /// Reads scene files from another folder than scenes/ from now on, and the styles anew.
 void SetFolder(std::filesystem::path folder);
 
-/// Builds what a file describes; "Prefab/PF_Quest" is scenes/Prefab/PF_Quest.xml. What is wrong in it is
-/// logged with file and line and left out.
+/// Builds what a file describes; "Prefab/PF_Quest" is scenes/Prefab/PF_Quest.xml. Mistakes in it are logged
+/// with file and line, and the rest is built.
 std::unique_ptr<Object> Read(const std::string& name);
 
 /// What a file describes, as a template to copy. The file is read only once; none when there is no such file.

@@ -11,16 +11,14 @@ namespace Screen {
 static uint64_t drawn = ~uint64_t();
 
 static Rect visible = Rect::Around({}, Canvas::Size);
-static bool resized = false;
 const Rect& VisibleArea() { return visible; }
 
 void Arrange() {
     Table::RepositionRequested();
-    if (std::exchange(resized, false)) Anchor::ApplyAll();
     Anchor::ApplyShown();
 }
 
-bool NeedsDrawing() { return resized || drawn != World::LooksVersion(); }
+bool NeedsDrawing() { return drawn != World::LooksVersion(); }
 
 /// Each drawable's alpha times those of all drawables among its ancestors.
 static const std::vector<float>& Alphas(const DrawList& list) {
@@ -54,11 +52,11 @@ static void DrawSeenBy(int camera, const DrawList& list, const std::vector<float
 }
 
 void Draw(Canvas& canvas) {
-    resized |= visible != canvas.VisibleArea();
-    visible = canvas.VisibleArea();
+    const bool resized = std::exchange(visible, canvas.VisibleArea()) != canvas.VisibleArea();
     // A tap or a new scene may have shown things since the last frame: nothing is seen before it's ready.
     World::StartComponents();
     Arrange();
+    if (resized) Anchor::ApplyAll();
     drawn = World::LooksVersion();
     const DrawList& list = DrawList::Current();
     const std::vector<float>& alphas = Alphas(list);

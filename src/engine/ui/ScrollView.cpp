@@ -25,10 +25,7 @@ bool ScrollView::IsFast() const {
     return std::abs(speed_) + std::abs(beyond) * snap > 200; // units a second
 }
 
-void ScrollView::RequestRebuild() {
-    Panel::RequestRebuild();
-    const Vec2 growth = Size() - std::exchange(size_, Size());
-    if (growth == Vec2()) return;
+void ScrollView::OnResize(Vec2 growth) {
     for (int i = 0; i < object().ChildCount(); ++i) {
         const WeakRef<Table> table = object().Child(i)->Get<Table>();
         if (!table) continue;
@@ -55,11 +52,7 @@ void ScrollView::Reset() {
     SetOffset(0);
 }
 
-Rect ScrollView::ClipRect() const {
-    const Rect area = Area();
-    const Vec2 back = object().Shift() * -1;
-    return {area.left + back.x, area.bottom + back.y, area.right + back.x, area.top + back.y};
-}
+Rect ScrollView::ClipRect() const { return Area().Moved(object().Shift() * -1); }
 
 void ScrollView::BeginDrag() {
     isDragged_ = true;
@@ -99,7 +92,7 @@ void ScrollView::OnFrame() {
     }
     const float range = speed_ != 0 || offset_ != 0 ? Range() : 0;
     const float nearest = std::clamp(offset_, 0.f, range);
-    if (offset_ != nearest) { // the finger has pulled it beyond its end
+    if (offset_ != nearest) { // beyond its end: dragged or glided there, or the content has shrunk
         speed_ = 0;
         const float rest = (nearest - offset_) * std::min(time * snap, 1.f);
         SetOffset(std::abs(nearest - offset_) < 0.5f ? nearest : offset_ + rest);

@@ -30,18 +30,16 @@ public:
     void EndDrag();
 
     Rect ClipRect() const override;
-    void OnCreate() override { size_ = Size(); }
     void OnFrame() override;
     void OnHide() override;
     void Fields(FieldList& field) override;
 
 protected:
-    /// Resizes its tables, too.
-    void RequestRebuild() override;
+    /// Lets its tables grow with it.
+    void OnResize(Vec2 growth) override;
 
 private:
     bool horizontal_ = false;
-    Vec2 size_; // the size that its tables were fitted to
     float offset_ = 0;
     float speed_ = 0; // units a second
     float moved_ = 0; // by the finger, since the last frame

@@ -4,7 +4,7 @@
 #include "engine/art/Atlas.h"
 
 COMPONENT(Sprite);
-COMPONENT(Texture);
+COMPONENT(TiledSprite);
 
 void Sprite::SetSprite(std::string_view name) {
     if (sprite_ == name) return;
@@ -52,13 +52,13 @@ void Sprite::Fields(FieldList& field) {
     field("flip", flip_);
 }
 
-void Texture::SetUv(Vec2 uv) {
+void TiledSprite::SetUv(Vec2 uv) {
     if (uv_ == uv) return;
     uv_ = uv;
     RequestRebuild();
 }
 
-void Texture::Build(std::vector<Quad>& quads) const {
+void TiledSprite::Build(std::vector<Quad>& quads) const {
     constexpr float most = 64; // a slip in a scene file must not fill the memory
     const Rect area = Area();
     const Vec2 repeat{std::clamp(repeat_.x, 0.01f, most), std::clamp(repeat_.y, 0.01f, most)};
@@ -70,7 +70,7 @@ void Texture::Build(std::vector<Quad>& quads) const {
     CutQuads(quads, area);
 }
 
-void Texture::Fields(FieldList& field) {
+void TiledSprite::Fields(FieldList& field) {
     Sprite::Fields(field);
     field("uv", uv_);
     field("repeat", repeat_);

@@ -40,10 +40,10 @@ private:
 };
 
 /// A picture that repeats and can be moved along in its area: clouds, a shimmering frame.
-class Texture : public Sprite {
+class TiledSprite : public Sprite {
 public:
-    /// Sets the point of the picture that is at the lower left corner, in parts of the picture. 1 looks like
-    /// 0 again.
+    /// Sets the point of the picture that is at the lower left corner, as a fraction of the picture's size. 1
+    /// looks like 0 again.
     void SetUv(Vec2 uv);
     Vec2 Uv() const { return uv_; }
 

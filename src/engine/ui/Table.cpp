@@ -42,10 +42,7 @@ void Table::Reposition() {
     for (int i = 0; i < object().ChildCount(); ++i) {
         Object* child = object().Child(i).Get();
         if (!child->Active()) continue;
-        const Rect extent = Extent(*child);
-        const Vec2 at = child->Position();
-        cells.push_back(
-            {child, {extent.left - at.x, extent.bottom - at.y, extent.right - at.x, extent.top - at.y}});
+        cells.push_back({child, Extent(*child).Moved(child->Position() * -1)});
     }
     if (reversed_) std::ranges::reverse(cells);
 

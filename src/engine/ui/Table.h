@@ -11,7 +11,8 @@ public:
     void RepositionSoon();
     /// Puts the rows in the middle of the area instead of at its top.
     void SetMiddle(bool middle) { middle_ = middle; }
-    /// The width of each column: that of a cell if it is fixed, else an equal share of the area.
+    /// The width that a child may fill when a scene file is laid out: that of a cell if it is fixed, else an
+    /// equal share of the area.
     float ColumnWidth() const;
 
     void Fields(FieldList& field) override;

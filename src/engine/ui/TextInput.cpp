@@ -150,8 +150,7 @@ void TextInput::Paste(std::string_view text) {
     for (size_t at = 0; at < text.size();) {
         const size_t begin = at;
         const char32_t code = NextCharacter(text, at);
-        const bool shows = code >= ' ' && code != erase && code != broken;
-        if (shows || (code == '\n' && lines_)) typable += text.substr(begin, at - begin);
+        if (code >= ' ' && code != erase && code != broken) typable += text.substr(begin, at - begin);
     }
     Type(typable);
 }
@@ -172,7 +171,6 @@ void TextInput::Edit(Key key) {
     if (!composed_.empty()) return; // the key is for the input method
     switch (key) {
     case Key::Return:
-        if (lines_) return Type("\n");
         edited_ |= !value_.empty();
         return Blur();
     case Key::Backspace:
@@ -199,5 +197,4 @@ void TextInput::Fields(FieldList& field) {
     TouchArea::Fields(field);
     field("label", label_);
     field("limit", limit_);
-    field("lines", lines_);
 }

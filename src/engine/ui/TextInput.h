@@ -17,7 +17,7 @@ public:
     void OnSubmit(Callback<> callback) { onSubmit_ = std::move(callback); }
 
     /// Sets whether the hint is dim, so that it isn't taken for typed text. Turned off for a hint that shows
-    /// the value in force. Takes effect at the next SetValue.
+    /// the value in force. Takes effect at the next SetValue or change of focus.
     void DimHint(bool isDim) { hintIsDim_ = isDim; }
 
     /// The most that can be typed, in UTF-16 units as the server counts; 0: no limit.
@@ -54,7 +54,6 @@ private:
 
     WeakRef<Label> label_;
     int limit_ = 0;
-    bool lines_ = false; // return breaks the line
 
     std::string value_;
     std::string hint_;

@@ -3,8 +3,8 @@
 #include "engine/Callback.h"
 #include "engine/Object.h"
 
-/// The area where an object can be touched, whether or not the object draws anything. It covers what lies
-/// below it even without a handler. Of nested areas the inner one is touched.
+/// The area where an object can be touched, whether or not the object draws anything. While it's touchable,
+/// it covers what lies below it, even without a handler. Of nested areas the inner one is touched.
 class TouchArea : public Component {
 public:
     /// Sets the click handler, which gets the tapped object. There is only one.
@@ -14,7 +14,7 @@ public:
     void SetPress(Callback<Object*, bool> press) { press_ = std::move(press); }
     void SetTouchable(bool touchable);
     bool Touchable() const { return touchable_ && tapBlock_.expired(); }
-    /// Takes no taps for as long as the result is kept, whatever SetTouchable says meanwhile.
+    /// Makes it untouchable for as long as the result is kept, whatever SetTouchable says meanwhile.
     [[nodiscard]] std::shared_ptr<void> BlockTaps();
 
     /// Whether a tap costs something: the input guards it longer against fingers that meant something else.

@@ -8,8 +8,9 @@ COMPONENT(Widget);
 
 void Widget::SetSize(Vec2 size) {
     if (size_ == size) return;
-    size_ = size;
+    const Vec2 growth = size - std::exchange(size_, size);
     RequestRebuild();
+    OnResize(growth);
 }
 
 void Widget::SetPivot(Vec2 pivot) {

@@ -27,11 +27,13 @@ public:
     void Fields(FieldList& field) override;
 
 protected:
-    /// Makes the quads anew, in units of the object. Called when drawn for the first time and after
-    /// RequestRebuild.
+    /// Makes the quads anew, in units of the object. Called when drawn for the first time, after
+    /// RequestRebuild, and when TexturePages has dropped its pages.
     virtual void Build(std::vector<Quad>&) const {}
     /// To be called when its quads are no longer right.
     virtual void RequestRebuild();
+    /// Called after SetSize has changed the size by this much.
+    virtual void OnResize(Vec2) {}
     Vec2 GivenSize() const { return size_; }
 
 private:

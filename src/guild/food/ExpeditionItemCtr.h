@@ -50,7 +50,7 @@ private:
     WeakRef<Label> timeLabel;
     WeakRef<Countdown> countdown;
     WeakRef<Sprite> stagePicture;
-    WeakRef<Texture> ground;
+    WeakRef<TiledSprite> ground;
     WeakRef<Skeleton> friendAnimation;
     WeakRef<Shop_Item_Ctr> reward1;
     WeakRef<Shop_Item_Ctr> reward2;

@@ -5,7 +5,7 @@
 COMPONENT(TextureUVTween);
 
 void TextureUVTween::ChangeTween(Vec2 offset, float time) {
-    const Vec2 now = object().Get<Texture>()->Uv();
+    const Vec2 now = object().Get<TiledSprite>()->Uv();
     ChangeTween(now, now + offset, time);
 }
 
@@ -18,7 +18,7 @@ void TextureUVTween::ChangeTween(Vec2 from, Vec2 to, float time) {
 
 void TextureUVTween::Play() {
     mainTween.Kill();
-    const WeakRef<Texture> texture = object().Get<Texture>();
+    const WeakRef<TiledSprite> texture = object().Get<TiledSprite>();
     texture->SetUv(start);
     mainTween = Tween::To(
         *this, [texture] { return texture->Uv(); }, [texture](Vec2 uv) { texture->SetUv(uv); }, end,
