@@ -30,8 +30,7 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Send(end, 0);
 }
 
-/// Sets the clock by the time at which the next gift is due, a fixed time after the reply: that has no other
-/// time.
+/// Sets the clock, although the reply has no server time: the next gift is due a fixed time after the reply.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     if (const auto gift = FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))

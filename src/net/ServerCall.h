@@ -17,8 +17,10 @@
 ///
 /// DataUpdateManager does what all requests share: it checks the network, encrypts and posts the form, waits,
 /// reads the reply, finds out what became of a request without one (Delivery), sends again what never
-/// arrived, and releases the click block and the busy flags, however the request ends. Requests are sent one
-/// at a time (RequestTurn) unless they are Concurrent. Until then, their totals follow the balances (Totals).
+/// arrived, and releases the click block and the busy flags, however the request ends.
+///
+/// Requests are sent one at a time (RequestTurn) unless they are Concurrent. While a request waits, its
+/// totals follow the balances (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
@@ -48,7 +50,7 @@ public:
     ServerCall& WhenSent(std::function<void(ServerCall&)> fill) { return onSend = std::move(fill), *this; }
 
     // ---- while it runs
-    /// Sends another request first. This one follows whatever became of that.
+    /// Sends another request first. This request follows even if the other one was lost.
     ServerCall& After(ServerCall other);
     /// Sends the request without queueing. Its reply must change nothing of the player's or the guild's, or
     /// else one that comes late replaces newer rows with older ones.

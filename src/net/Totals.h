@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// What the player has of an item before or after a request, computed from the balance when it was made. Item
-/// 0 stands for an empty slot, or a price that isn't paid.
+/// What the player has of an item before or after a request, computed from the balance at the moment when the
+/// request was made. Item 0 stands for an empty slot, or a price that isn't paid.
 struct ItemTotal {
     int item;
     BigInteger amount;
