@@ -96,7 +96,7 @@ void DataManager::StageDataLoad() {
         if (!laterStage && saved->chapter <= p_stage->chapter) return;
         p_stage = saved;
         // The login has brought the hit points of the server's stage, not of this one.
-        ServerCalls::Ins().GetStageHp(Callback<>(this, [] { hooks.stageHpCame(); }));
+        ServerCalls::Ins().GetStageHp(Callback<>(this, [] { hooks.stageHpLoaded(); }));
     });
 }
 
