@@ -262,6 +262,8 @@ public:
     void InfoDataSave();
     void StageDataLoad();
     void InfoDataLoad();
+    /// Raises the play time, the kills and the furthest stage of the player's info to those of another copy.
+    void RaiseInfo(const Model::p_info& copy);
 
     // ---- stat sums: OptionSums.cpp
     /// Joins the contributions of all sources in p_option_list. Until this is called, stats stay as they are.

@@ -94,17 +94,19 @@ void DataManager::StageDataLoad() {
 }
 
 void DataManager::InfoDataLoad() {
-    ReadCopy("p_info", p_account->player_uid, [this](const Row& row) {
-        const auto saved = row.Make<Model::p_info>();
-        p_info->play_time = std::max(p_info->play_time, saved->play_time);
-        p_info->monster_kill = std::max(p_info->monster_kill, saved->monster_kill);
-        const auto reached = [](const Model::p_info& info) {
-            return std::pair(info.last_chapter_id, info.stage);
-        };
-        const auto chapter = ChapterWithId(saved->last_chapter_id);
-        if (!HasStage(chapter, saved->stage) || reached(*saved) <= reached(*p_info)) return;
-        p_info->last_chapter_id = saved->last_chapter_id;
-        p_info->stage = saved->stage;
-        updateTime = b_data_save_time.delaytime_sec; // the next second syncs, as the server lags behind
-    });
+    ReadCopy("p_info", p_account->player_uid,
+             [this](const Row& row) { RaiseInfo(*row.Make<Model::p_info>()); });
+}
+
+void DataManager::RaiseInfo(const Model::p_info& copy) {
+    p_info->play_time = std::max(p_info->play_time, copy.play_time);
+    p_info->monster_kill = std::max(p_info->monster_kill, copy.monster_kill);
+    const auto reached = [](const Model::p_info& info) {
+        return std::pair(info.last_chapter_id, info.stage);
+    };
+    if (!HasStage(ChapterWithId(copy.last_chapter_id), copy.stage) || reached(copy) <= reached(*p_info))
+        return;
+    p_info->last_chapter_id = copy.last_chapter_id;
+    p_info->stage = copy.stage;
+    updateTime = b_data_save_time.delaytime_sec; // the next second syncs, as the server lags behind
 }
