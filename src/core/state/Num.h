@@ -62,6 +62,8 @@ template <class T> BigInteger Multiply(const BigInteger& value, T) = delete;
 template <class T> void ReduceValue(T value, const Percent& percent) = delete;
 
 inline BigInteger Division(const BigInteger& value, int divisor) { return value / divisor; }
+/// Divides the first 999 of a value by the divisor once, the next 999,000 twice, and so on.
+BigInteger DivideInBands(const BigInteger& value, const BigInteger& divisor);
 
 /// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not
 /// 33.33334.
