@@ -2,9 +2,9 @@
 
 #include "core/OrderedMap.h"
 #include "core/model/AddAttackInfo.h"
-#include "core/model/MissionCount.h"
 #include "core/model/ReferenceData.h"
 #include "core/state/EventManager.h"
+#include "core/state/MissionCount.h"
 #include "engine/Object.h"
 #include "engine/Tween.h"
 
