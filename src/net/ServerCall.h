@@ -96,8 +96,10 @@ public:
     ServerCall& RefusedAsLost() { return refusedAsLost = true, *this; }
     /// Runs `read` on a reply whose code is 1, to apply what it changes.
     ServerCall& OnSuccess(std::function<void(Reply&)> read) { return onSuccess = std::move(read), *this; }
-    /// Runs `read` on the reply whatever its code, before that of OnSuccess.
-    ServerCall& OnReply(std::function<void(Reply&)> read) { return onReply = std::move(read), *this; }
+    /// Runs `read` on the reply whatever its code, after those of earlier calls and before that of OnSuccess.
+    ServerCall& OnReply(std::function<void(Reply&)> read) {
+        return onReply.push_back(std::move(read)), *this;
+    }
     /// Runs `read` on a reply whose code is above 0. Some replies have a number for a code, such as the uid
     /// of a battle.
     ServerCall& OnPositive(std::function<void(Reply&)> read) {
@@ -163,7 +165,7 @@ public:
     std::function<void(const std::string& requestKey)> onRequestKey;
     std::function<void()> onRefused;
     std::function<void(Reply&)> onSuccess;
-    std::function<void(Reply&)> onReply;
+    std::vector<std::function<void(Reply&)>> onReply;
     std::function<void(int code)> onAnswered;
     std::function<void()> onLost;
     std::function<void()> onUnknown;
