@@ -1,7 +1,6 @@
 #include "battle/StageRules.h"
 
 #include "battle/OptionRules.h"
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"

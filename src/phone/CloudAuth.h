@@ -7,8 +7,8 @@
 
 /// Signs the player in with a Google account. The cloud service gives each account a lasting user id.
 ///
-/// Here each data folder has one made-up account. "signIn" in "phone.json" may be "ok", "cancelled" or
-/// "failed".
+/// Here each data folder has one made-up account. "signIn" in "phone.json" may be
+/// "ok", "cancelled" or "failed".
 class CloudAuth : public Component {
 public:
     struct User {
