@@ -212,12 +212,12 @@ public:
     void GuildMissionCheckForMonsterKill(Callback<> end = {});
 
     // ---- the offline time: OfflineTime.cpp
-    /// Adds to the offline time that the player is still to be paid for. The server reports it only once, so
-    /// it is saved until it is paid.
+    /// Adds to the offline time for which the player has yet to get the reward. The server reports it only
+    /// once, so it is saved until the reward is paid out.
     void AddOfflineTime(int seconds);
     void LoadOfflineTime();
-    /// Begins the payment for all offline time so far. The key of its request, by which the server can be
-    /// asked whether it was carried out, follows with SetOfflinePaymentKey.
+    /// Begins to pay out the reward for all offline time so far. The key of the request, by which the server
+    /// can be asked whether it was carried out, follows with SetOfflinePaymentKey.
     void BeginOfflinePayment();
     void SetOfflinePaymentKey(const std::string& requestKey);
     const std::string& OfflinePaymentKey() const { return offlinePayment_.requestKey; }
