@@ -30,7 +30,7 @@ void BattleSceneManager::OnCreate() {
     Bind(goSpeakBox, "Unit/SpeakPanel");
     Bind(goGift, "Unit/Gift");
     mainScene.SetMode(Mode::Stage);
-    hooks.stageHpCame = {this, &BattleSceneManager::MonsterHpSetting};
+    hooks.stageHpLoaded = {this, &BattleSceneManager::MonsterHpSetting};
     hooks.stageEntered = {this, [this](std::shared_ptr<Model::r_stage> chapter) {
                               StopFight(); // the fight was for a stage of the chapter before
                               r_stage = chapter;

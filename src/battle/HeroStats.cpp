@@ -27,9 +27,8 @@ Model::battle_unit::battle_unit() {
 /// The chance that options give, in percent.
 static float Chance(OPTION option, float more = 0) { return std::min(PercentOf(option) + more, 100.f); }
 
-/// Shrinks the hero's hit points for the raid: the first 999 are divided by a divisor once, the next 999,000
-/// twice, and so on. The divisor is the Newt's `hp` in this round, whichever boss it is; the last round of
-/// the table holds for all later ones.
+/// Shrinks the hero's hit points for the raid. The divisor is the Newt's `hp` in this round, whichever boss
+/// it is; the last round of the table holds for all later ones.
 static BigInteger RaidHp(const BigInteger& hp) {
     const int round = Data().p_guild_raid_boss->number;
     std::shared_ptr<Model::r_guild_raid_boss> measure;
@@ -38,18 +37,7 @@ static BigInteger RaidHp(const BigInteger& hp) {
             (!measure || each->number > measure->number))
             measure = each;
     if (!measure || measure->hp < 1) return hp;
-    const int strength = int(measure->hp);
-
-    BigInteger result, rest = hp;
-    int divisions = 1;
-    for (BigInteger unit = 1; unit <= hp; unit *= 1000, ++divisions) {
-        const BigInteger band = rest / unit < 999 ? rest : unit * 999;
-        BigInteger share = band;
-        for (int i = 0; i < divisions; ++i) share /= strength;
-        result += share;
-        rest -= band;
-    }
-    return result;
+    return Num::DivideInBands(hp, int(measure->hp));
 }
 
 /// For very low attack speeds the formula gives less than 0; the hero strikes slowly then, instead of not at

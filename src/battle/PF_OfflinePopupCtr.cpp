@@ -6,7 +6,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/ui/TouchArea.h"

@@ -5,7 +5,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/Products.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "net/DataUpdateManager.h"
 #include "shell/MainSceneState.h"
 #include "shell/SceneManager.h"

@@ -1,11 +1,10 @@
 #include "battle/StageRules.h"
 
 #include "battle/OptionRules.h"
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 
 #include <cmath>
 
@@ -14,10 +13,8 @@ using Num::Percent;
 using State::OPTION;
 
 std::shared_ptr<Model::r_stage> CurrentChapter() {
-    const DataManager& data = Data();
-    return FindFirst(data.r_stage_list, [&](const Model::r_stage& each) {
-        return each.continent_id == data.p_stage->continent_id && each.chapter == data.p_stage->chapter;
-    });
+    const Model::p_stage& position = *Data().p_stage;
+    return ChapterAt(position.continent_id, position.chapter);
 }
 
 std::string CurrentContinentName() { return ContinentName(Data().p_stage->continent_id); }

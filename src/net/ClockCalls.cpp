@@ -1,8 +1,8 @@
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
 
-/// The name of the preference with the key of the last request for the offline time, until that is saved: the
-/// server reports it only once. Each player has their own, as another may sign in first.
+/// The name of the preference that keeps the key of the last request for the offline time until the offline
+/// time is saved: the server reports it only once. Each player has their own, as another may sign in first.
 static std::string UnsavedOfflineTimeKey() {
     return "unheard_absence_" + std::to_string(Data().p_account->player_uid);
 }

@@ -39,9 +39,11 @@ enum class Delivery {
 
 /// Sends every game action to the game server. An operation returns at once; its reply is applied to the
 /// player's state before the end callback runs. When this player can't use the server, no callback runs, and
-/// the start scene is loaded. Balances are passed as they will be afterwards, computed from the present ones.
-/// Requests wait in a queue: one whose price is spent, or whose level is raised, before it is sent is
-/// reported like a lost one.
+/// the start scene is loaded.
+///
+/// Pass each balance as it will be after the request, computed from the present one. Requests wait in a
+/// queue. If the price has been spent or the level raised by the time a request would be sent, it isn't sent,
+/// and ends like a lost one.
 class DataUpdateManager : public ServerCalls {
 public:
     static DataUpdateManager& Ins();
@@ -60,8 +62,9 @@ public:
     /// and answers both alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
                                          std::string number = "");
-    /// Sends a request that is first in the queue, up to four times if it never arrives. One that repeats is
-    /// sent only once, as it queues anew for each try. Asks the server again for an answer that didn't come.
+    /// Sends a request that is first in the queue, up to four times if it never arrives. A request that is
+    /// repeated without end is sent only once here, as it joins the queue again for each try. Asks the server
+    /// again for an answer that didn't come.
     Task<Delivery> Deliver(std::shared_ptr<ServerCall> call);
 
     // ---- what all requests share: ServerCall.cpp
@@ -193,9 +196,9 @@ public:
     void CoNextDay(Callback<> end);
 
     // ---- shop: ShopCalls.cpp
-    /// `goods` is the item paid with, or 1 for an advert. `goodsAmount` and `items` are the new balances of
-    /// it and of the product's items. `rewards` are what a random product has given. `isOnlyAd`: an advert
-    /// opens a mode, and nothing is bought. Doesn't call back when the server refuses.
+    /// `goods` is the product's price_type: the item paid with, or a PriceType. `goodsAmount` and `items` are
+    /// the new balances of that item and of the product's items, `rewards` what a random product has given.
+    /// `isOnlyAd`: an advert opens a mode, and nothing is bought. Doesn't call back when the server refuses.
     void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
                      Model::List<Model::reward_item> rewards, Callback<int> end, bool isOnlyAd = false);
     /// Calls back with 1 when the server has booked the store's order, with 0 when the request got lost, and

@@ -58,7 +58,7 @@ static std::shared_ptr<Document> TryToDecrypt(const SentRequest& sent) {
 }
 
 Task<Delivery> DataUpdateManager::Deliver(std::shared_ptr<ServerCall> call) {
-    const int maxTries = call->repeatsLost ? 1 : 4; // a repeating one queues anew for each
+    const int maxTries = call->repeatsLost ? 1 : 4; // one without end joins the queue again for each try
     for (int tries = 0; tries < maxTries; ++tries) {
         if (tries > 0) co_await RealSeconds(1);
         const bool isUsable = (co_await GetNetworkState(call->checksOnlyServer)).value_or(false);

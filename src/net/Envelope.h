@@ -16,8 +16,8 @@ struct Packet {
     HttpHeaders headers;
 };
 
-/// Encrypts requests and decrypts replies with the cipher material in Define. Decrypting throws when the text
-/// was encrypted with other material.
+/// Encrypts requests and decrypts replies with the cipher material in Define. Decrypting a text that was
+/// encrypted with other material nearly always throws; otherwise the result is garbage.
 namespace Common {
 /// Encrypts the form into a packet and returns the send time, which decrypting the reply needs.
 DateTime CallPacketContaner(Packet& packet, const Form& form);

@@ -21,7 +21,7 @@ void DataUpdateManager::BuyExploreSlot(int slot, Callback<int> end) {
     Request("api/Explore/BuyExploreSlotEX")
         .Player()
         .Add("explore_type", slot)
-        .AddLogText("log_item_amount", {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - exploreSlotPrice})
+        .AddLogText("log_item_amount", TotalWithout(Item::Dia, exploreSlotPrice))
         .OnPositive([](Reply& reply) {
             ApplySlots(reply);
             reply.ItemSetting();

@@ -2,12 +2,8 @@
 #include "core/model/FixedNumbers.h"
 #include "net/DataUpdateManager.h"
 
-/// Whether the server has given nothing. The reply has no result code, but lacks the balance then. Sets the
-/// code to 0 in this case.
-static bool IsGiftRefused(Reply& reply) {
-    if (!reply.document.Has("p_item")) reply.SetCode(0);
-    return reply.Code() != 1;
-}
+/// Sets the result code, which the reply lacks: if there is no balance in it, the server has given nothing.
+static void SetCodeByBalance(Reply& reply) { reply.SetCode(reply.document.Has("p_item") ? 1 : 0); }
 
 void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
                                    Callback<int> end, bool isTapped) {
@@ -20,8 +16,8 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Add("isJackpot", int(isJackpot))
         .Add("ads", ads)
         .WithoutCode()
-        .OnReply([](Reply& reply) {
-            if (IsGiftRefused(reply)) return;
+        .OnReply(SetCodeByBalance)
+        .OnSuccess([](Reply& reply) {
             reply.Replace(Data().p_gift);
             reply.ItemSetting();
             reply.Replace(Data().p_buff);
@@ -30,8 +26,7 @@ void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift,
         .Send(end, 0);
 }
 
-/// Sets the clock by the time at which the next gift is due, a fixed time after the reply: that has no other
-/// time.
+/// Sets the clock, although the reply has no server time: the next gift is due a fixed time after the reply.
 static void SetClockByGift(double askedAt) {
     const Model::p_special_gift& next = *Data().p_special_gift;
     if (const auto gift = FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, next.gift_id))
@@ -47,8 +42,8 @@ void DataUpdateManager::SpecialRewardGift(int gift, int item, const BigInteger& 
         .Balance("item_amount", {item, amount})
         .Add("is_ads", std::to_string(ads))
         .WithoutCode()
-        .OnReply([](Reply& reply) {
-            if (IsGiftRefused(reply)) return;
+        .OnReply(SetCodeByBalance)
+        .OnSuccess([](Reply& reply) {
             reply.Replace(Data().p_special_gift);
             reply.ItemSetting();
             if (reply.document.Has("p_special_gift"))

@@ -16,13 +16,13 @@ void DataUpdateManager::GuildDataGet(Callback<> end) {
 void DataUpdateManager::GuildCreate(const std::string& name, int joinLevel, Model::JOIN_TYPE joinType,
                                     Callback<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
-    const int item = rules.guild_create_use_item_id;
     Request("api/Guild/GuildCreate2EX")
         .Player()
         .Add("guild_name", name)
         .Add("join_level_type", joinLevel)
         .Add("join_type", joinType)
-        .Balance("create_cost", {item, BalanceWithout(item, rules.guild_create_cost)}, "log_cost")
+        .Balance("create_cost", TotalWithout(rules.guild_create_use_item_id, rules.guild_create_cost),
+                 "log_cost")
         .ServerState()
         .CodeIn("RT")
         .OnReply(&Reply::GuildDataSet)

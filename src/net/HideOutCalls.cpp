@@ -100,7 +100,8 @@ void DataUpdateManager::StartBuild(int builder, int item, const BigInteger& cost
         .Send(end, 0);
 }
 
-/// Sets the clock by the builder's next job, whose `complete_time` is the time of the reply. It has no other.
+/// Sets the clock, although the reply has no server time: the builder's next job has the time of the reply as
+/// its `complete_time`.
 static void SetClockByJob(Reply& reply) {
     const auto job = reply.document.Single<Model::p_build_effect>();
     if (!job) return;

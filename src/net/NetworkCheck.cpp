@@ -46,7 +46,7 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
     constexpr double timeout = 5, retryAfter = 2.5;
     const Form form = NetworkCheckForm(onlySeverCheck);
     const std::string login = Data().login;
-    double popupDelay = 2; // seconds without an answer before the popup opens
+    int failuresUntilPopup = 1;
     int presses = popupPresses_;
     for (;;) {
         // While the account is being deleted, the server may no longer know the player, before this device
@@ -65,9 +65,8 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
             co_await NextFrame();
             co_return *state == 1;
         }
-        if (std::exchange(presses, popupPresses_) != popupPresses_) popupDelay = 5;
-        popupDelay -= retryAfter;
-        if (popupDelay < 0) ShowConnectionPopup();
+        if (std::exchange(presses, popupPresses_) != popupPresses_) failuresUntilPopup = 3;
+        if (--failuresUntilPopup <= 0) ShowConnectionPopup();
         co_await RealSeconds(retryAfter);
     }
 }

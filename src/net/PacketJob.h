@@ -26,7 +26,8 @@ struct EncryptPacketJob final : PacketJob {
     std::string GetEncryptString() const;
 };
 
-/// Decrypts. Throws when the input was encrypted with another key or salt.
+/// Decrypts. Throws for nearly all input that was encrypted with another key. Another salt only spoils the
+/// first 16 bytes, which GetDecryptString nearly always notices.
 struct DecryptPacketJob final : PacketJob {
     using PacketJob::PacketJob;
     void Execute() override;

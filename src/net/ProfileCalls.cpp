@@ -18,10 +18,6 @@ static void ApplyAccount(Reply& reply) {
     });
 }
 
-static ItemTotal DiaAfter(const BigInteger& price) {
-    return {Item::Dia, Data().GetMarkItemAmount(Item::Dia) - price};
-}
-
 // ---- name and character
 
 void DataUpdateManager::CheckNickname(const std::string& nickname, Callback<int> end) {
@@ -41,7 +37,7 @@ void DataUpdateManager::SetNicknameGender(int gender, const std::string& nicknam
 void DataUpdateManager::UpdateGender(const BigInteger& price, int gender, Callback<int> end) {
     Request("api/User/UpdateGenderEX")
         .Player()
-        .Balance("dia", DiaAfter(price))
+        .Balance("dia", TotalWithout(Item::Dia, price))
         .Add("gender", gender)
         .OnSuccess(ApplyAccount)
         .Send(end, 0);
@@ -51,7 +47,7 @@ void DataUpdateManager::UpdateNickname(const BigInteger& price, const std::strin
                                        Callback<int> end) {
     Request("api/User/UpdateNicknameEX")
         .Player()
-        .Balance("dia", DiaAfter(price))
+        .Balance("dia", TotalWithout(Item::Dia, price))
         .Add("nickname", nickname)
         .OnSuccess(ApplyAccount)
         .Send(end, 0);

@@ -97,9 +97,8 @@ void Reply::ArtifactSetting() {
 void Reply::InfoSetting(std::shared_ptr<Model::p_info> row) {
     if (!row) return;
     OnCommit([row] {
-        Data().InfoDataSave();
-        Data().p_info = row;
-        Data().InfoDataLoad();
+        const auto before = std::exchange(Data().p_info, row);
+        Data().RaiseInfo(*before);
     });
 }
 

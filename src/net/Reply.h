@@ -126,7 +126,7 @@ public:
     }
 
     // Each of these copies a table of what the player has into the player's state.
-    void ItemSetting();  ///< posts an event for each changed currency
+    void ItemSetting();  ///< posts an event for each row of gold, elixir and diamonds
     void StageSetting(); ///< throws for a stage that the game doesn't have
     void QuestSetting();
     void UnitSetting();
@@ -137,7 +137,8 @@ public:
     /// Replaces the player's info, if there is a row. Its play time, kills and furthest stage are those of
     /// the last sync, so this device's stay where they are higher.
     void InfoSetting(std::shared_ptr<Model::p_info> row);
-    /// Replaces everything about the player's guild. Throws when one of the eight tables is missing.
+    /// Replaces the player's guild, its members, join requests, treasures and missions, and the rules for all
+    /// guilds. Throws when one of the eight tables is missing.
     void GuildDataSet();
     /// The guild members in the reply, each with its account from the table `accounts`.
     Model::List<Model::p_guild_member> GuildMembers(std::string_view accounts = "p_account") const;

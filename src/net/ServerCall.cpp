@@ -113,7 +113,7 @@ bool ServerCall::Read(const Document& document) {
         Reply reply(document, codeKey);
         reply.sentAt = sentAt;
         reply.earnedWhenSent = earnedWhenSent;
-        if (onReply) onReply(reply);
+        for (const auto& read : onReply) read(reply);
         if (onSuccess && reply.Code() == 1) onSuccess(reply);
         reply.Commit();
         code = reply.Code();

@@ -17,8 +17,10 @@
 ///
 /// DataUpdateManager does what all requests share: it checks the network, encrypts and posts the form, waits,
 /// reads the reply, finds out what became of a request without one (Delivery), sends again what never
-/// arrived, and releases the click block and the busy flags, however the request ends. Requests are sent one
-/// at a time (RequestTurn) unless they are Concurrent. Until then, their totals follow the balances (Totals).
+/// arrived, and releases the click block and the busy flags, however the request ends.
+///
+/// Requests are sent one at a time (RequestTurn) unless they are Concurrent. While a request waits, its
+/// totals follow the balances (Totals).
 class ServerCall {
 public:
     explicit ServerCall(std::string endpoint);
@@ -48,7 +50,7 @@ public:
     ServerCall& WhenSent(std::function<void(ServerCall&)> fill) { return onSend = std::move(fill), *this; }
 
     // ---- while it runs
-    /// Sends another request first. This one follows whatever became of that.
+    /// Sends another request first. This request follows even if the other one was lost.
     ServerCall& After(ServerCall other);
     /// Sends the request without queueing. Its reply must change nothing of the player's or the guild's, or
     /// else one that comes late replaces newer rows with older ones.
@@ -94,8 +96,10 @@ public:
     ServerCall& RefusedAsLost() { return refusedAsLost = true, *this; }
     /// Runs `read` on a reply whose code is 1, to apply what it changes.
     ServerCall& OnSuccess(std::function<void(Reply&)> read) { return onSuccess = std::move(read), *this; }
-    /// Runs `read` on the reply whatever its code, before that of OnSuccess.
-    ServerCall& OnReply(std::function<void(Reply&)> read) { return onReply = std::move(read), *this; }
+    /// Runs `read` on the reply whatever its code, after those of earlier calls and before that of OnSuccess.
+    ServerCall& OnReply(std::function<void(Reply&)> read) {
+        return onReply.push_back(std::move(read)), *this;
+    }
     /// Runs `read` on a reply whose code is above 0. Some replies have a number for a code, such as the uid
     /// of a battle.
     ServerCall& OnPositive(std::function<void(Reply&)> read) {
@@ -161,7 +165,7 @@ public:
     std::function<void(const std::string& requestKey)> onRequestKey;
     std::function<void()> onRefused;
     std::function<void(Reply&)> onSuccess;
-    std::function<void(Reply&)> onReply;
+    std::vector<std::function<void(Reply&)>> onReply;
     std::function<void(int code)> onAnswered;
     std::function<void()> onLost;
     std::function<void()> onUnknown;

@@ -81,7 +81,7 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
             [=](int code) {
                 if (code != 1) return; // refused: no callback, as screens count any as a success
                 PostEvent(GET_GIFT);
-                hooks.mailCame();
+                hooks.mailArrived();
                 end(1);
                 hooks.shopChanged();
                 if (!isOnlyAd) BuyShopEndFunc(shop, rewards, firstGain);
@@ -128,7 +128,7 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
                 ShowMessage("BUY_END_TXT");
                 PostEvent(GET_GIFT);
                 PostEvent(SHOP_BUY_END);
-                hooks.mailCame();
+                hooks.mailArrived();
                 end(1);
                 hooks.shopChanged();
                 hooks.orderBooked(shop);

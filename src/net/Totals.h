@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-/// What the player has of an item before or after a request, computed from the balance when it was made. Item
-/// 0 stands for an empty slot, or a price that isn't paid.
+/// What the player has of an item before or after a request, computed from the balance at the moment when the
+/// request was made. Item 0 stands for an empty slot, or a price that isn't paid.
 struct ItemTotal {
     int item;
     BigInteger amount;
@@ -15,6 +15,10 @@ struct ItemTotal {
 
 /// What the player will have of an item with this gain.
 inline ItemTotal TotalWith(const Model::reward& gain) { return {gain.item_id, BalanceWith(gain)}; }
+/// What the player will have of an item after paying this much of it.
+inline ItemTotal TotalWithout(int item, const BigInteger& price) {
+    return {item, BalanceWithout(item, price)};
+}
 
 /// The totals in one form. While a request waits in the queue, earlier requests and the battle change the
 /// balances from which the totals were computed, so each total has to change with its balance.

@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-/// The client of the chat service, which here is a part of the local server. The service can't be reached
-/// when "chat" in "phone.json" is other than "ok".
+/// The client of the chat service, which here is a part of the local server. Connect fails while "chat" in
+/// "phone.json" is other than "ok".
 ///
 /// Every operation calls back, with an empty value when it failed, and shows the player nothing of that. Only
 /// Connect drops the operations that are under way.

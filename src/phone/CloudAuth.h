@@ -5,9 +5,9 @@
 #include <optional>
 #include <string>
 
-/// Signs the player in with a Google account, for which the cloud service has a lasting user id.
+/// Signs the player in with a Google account. The cloud service gives each account a lasting user id.
 ///
-/// Here there is only one made-up account, always the same on this machine. "signIn" in "phone.json" may be
+/// Here each data folder has one made-up account. "signIn" in "phone.json" may be
 /// "ok", "cancelled" or "failed".
 class CloudAuth : public Component {
 public:

@@ -6,8 +6,8 @@
 
 /// An advert that rewards the player for watching it to its end. Each can be shown once.
 ///
-/// Here a placeholder is shown for a few seconds. With "advert" in "phone.json", there is no advert to load
-/// ("none"), or it is closed early ("closed").
+/// Here a placeholder is shown for a few seconds. "advert" in "phone.json" may be "earned", "none" (there is
+/// no advert to load) or "closed" (the player closes it early).
 class RewardedAd : public Component {
 public:
     /// Begins to load an advert. `unit` is an id of the advert service, and has no effect here.

@@ -4,8 +4,8 @@
 
 /// The system's permission to read the device's storage, and the dialog that asks for it.
 ///
-/// Here nothing needs it, so it counts as granted. With "permission" in "phone.json", the game has to ask
-/// first: the player answers "allow" or "refuse", or leaves the dialog open ("asking").
+/// Here nothing needs it, so it counts as granted. "permission" in "phone.json" makes the game ask for it. It
+/// may be "allow", "refuse" or "asking" (the player leaves the dialog open).
 class StoragePermission : public Component {
 public:
     static StoragePermission& Ins();

@@ -120,7 +120,7 @@ TEST_F(StageProgressTest, TheBattleIsCalledWhenTheHitPointsOfASavedStageAreThere
     data.p_stage = std::make_shared<Model::p_stage>(*data.p_stage);
     data.p_stage->cur_stage = 1;
     int calls = 0;
-    hooks.stageHpCame = {&data, [&] { ++calls; }};
+    hooks.stageHpLoaded = {&data, [&] { ++calls; }};
     data.StageDataLoad();
     EXPECT_EQ(Position(), "1-1-2");
     EXPECT_EQ(calls, 0);

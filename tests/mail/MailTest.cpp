@@ -17,7 +17,7 @@ struct MailTest : RewardsTest {
 
 TEST_F(MailTest, SlotsOfOneItemAddUpWhetherItIsHeldOrNot) {
     Send({{Item::Dia, 100}, {notOwned, 2}, {Item::Dia, 100}, {notOwned, 3}, {Item::SoulStone, 12345}});
-    hooks.mailCame();
+    hooks.mailArrived();
     OpenFromMenu("Mail");
     EXPECT_TRUE(At(mailMark).Active());
     Screenshot("Mail");

@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"

@@ -3,7 +3,7 @@
 #include "boot/profile/ChapterInfoCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/TableRows.h"

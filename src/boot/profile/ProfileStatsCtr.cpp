@@ -5,7 +5,7 @@
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TouchArea.h"

@@ -61,7 +61,7 @@ void CouponPopupCtr::OnCouponUsed(int result) {
         {1, "COMMON_SEND_REWARD"}, {0, "COMMON_REQUEST_FAILED"}, {-1, "COUPON_ALERT_01"},
         {-2, "COUPON_ALERT_02"},   {-3, "COUPON_ALERT_03"},      {-4, "COUPON_ALERT_04"},
         {-5, "COUPON_ALERT_05"}};
-    if (result == 1) hooks.mailCame();
+    if (result == 1) hooks.mailArrived();
     if (const auto message = messages.find(result); message != messages.end()) ShowMessage(message->second);
 }
 

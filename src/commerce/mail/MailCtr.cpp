@@ -19,7 +19,7 @@ void MailCtr::OnCreate() {
     Bind(grid, "Popup/ScrollView/Grid");
     BindClick(this, "Popup/CloseButton", &MailCtr::ClickClose);
     BindClickWithSound(this, "Popup/AllButton", &MailCtr::ReceiveAll);
-    hooks.mailCame = {this, [this] { CheckMail(true); }};
+    hooks.mailArrived = {this, [this] { CheckMail(true); }};
 }
 
 void MailCtr::Init() {

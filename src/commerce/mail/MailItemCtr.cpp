@@ -40,7 +40,7 @@ void MailItemCtr::SetMail() {
 void MailItemCtr::Receive(Object* button) {
     const auto end = [this, rewards = MailRewards(*p_mail)](int result) {
         if (result == 1) return onReceived(rewards);
-        hooks.mailCame(); // it may have expired, and still be listed
+        hooks.mailArrived(); // it may have expired, and still be listed
     };
     DataUpdateManager::Ins().ReceiveMail(MailRequest(*p_mail), DisableButtonUntil(*button, this, end));
 }

@@ -25,7 +25,7 @@ inline constexpr int maxSummonTickets = 100; // used at once
 // ---- times
 
 inline constexpr int dayBegins = 5;                  // o'clock
-inline constexpr int longestUnpaidOfflineTime = 120; // seconds; only a longer time is paid for
+inline constexpr int longestUnpaidOfflineTime = 120; // seconds; only a longer time brings a reward
 /// Seconds until the memory stones are full, for a player without any effect on them.
 inline constexpr int memoryStoneStorage = 3 * 3600;
 /// The hours until the next special gift, by its gift_type.

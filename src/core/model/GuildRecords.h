@@ -31,7 +31,7 @@ struct b_guild_system {
         (int, group_mission3_count)
         (int, group_mission3_guild_exp)
         (int, group_mission_reset_day)       // 1 = Sunday to 7 = Saturday
-        (DateTime, group_mission_reset_time) // only its hour counts
+        (DateTime, group_mission_reset_time) // the countdown uses only its hour, the reload all of it
         (DateTime, expedition_count_daliy_reset_time)
         (DateTime, expedition_list_init_time)
         (DateTime, expedition_support_cool_time)

@@ -4,8 +4,8 @@
 
 #include <tuple>
 
-/// The fields that hold the rows of their table unchanged. They have a header of their own because it takes
-/// long to compile.
+/// The fields that hold the rows of their table unchanged. The function has a header of its own, as a tuple
+/// of so many types takes long to compile.
 inline auto PlainTables(ReferenceData& data) {
     return std::tie(
         data.r_account_level_list, data.r_orvan_level, data.r_orvan_growth_rate_list, data.r_stage_list,

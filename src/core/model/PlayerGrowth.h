@@ -236,7 +236,8 @@ struct p_stage_ranking {
 /// Values of p_build_effect::complete. A job stays running after its end, until the player confirms it.
 enum JobState { JobRunning = 0, JobPrepared = 2 };
 
-/// One building slot of the hideout.
+/// A job of a builder in the hideout. Each builder has one, prepared or running. While a finished job waits
+/// for the player, there may also be the next, prepared one.
 struct p_build_effect {
     COLUMNS(p_build_effect,
         (int, effect_id)

@@ -68,7 +68,9 @@ struct reward_item {
     COLUMNS(reward_item,
         (int, item_id, Key("reward_id"))
         (BigInteger, item_count, Key("reward_amount"))
-        (bool, first, Computed)) // the player's first of this item
+        // Whether it's the player's first of this item, which the reward popup celebrates for units and
+        // ancient equipment. When all mail is taken at once, the first slot of it has this set, too.
+        (bool, first, Computed))
 
     reward_item() = default;
     reward_item(int item_id, BigInteger item_count, bool first = false);
@@ -76,7 +78,7 @@ struct reward_item {
     bool CheckBuffItem() const;
 };
 
-/// What an expedition battle has given of one item.
+/// An item and an amount of it: a gain, or a new balance.
 struct reward {
     int item_id = 0;
     BigInteger item_count;

@@ -11,12 +11,12 @@ struct p_shop {
         (int, player_uid)
         (int, shop_id)
         (int, buy_amount)
-        (int, shelf_life) // minutes from the next 05:00 in which a daily product is not sold again
+        (int, shelf_life) // a package that pays out every day ends this many minutes after the next 05:00
         (int, get_reward)
         (int, remaining)  // purchases left under the limit
         (DateTime, buyTime))
 
-    /// Whether so many minutes have passed since the last purchase.
+    /// Whether more than this many minutes have passed since the last purchase.
     bool CheckTime(int minutes) const;
 };
 

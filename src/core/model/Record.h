@@ -9,7 +9,7 @@
 
 namespace Model {
 
-/// Where and how one field of a record stands in a row.
+/// How one field of a record is read from a row and written to one.
 struct Column {
     std::string_view key;       // in an array's key, "#" stands for the element's number from 1
     std::string_view secondKey; // read where the row lacks the first; rows written on this device use it
@@ -37,7 +37,7 @@ struct Column {
 ///             (bool, isNew, Computed))             // not read from rows
 ///     };
 ///
-/// A record that has more to do after its columns are read does it in a member `void Complete(const Row&)`.
+/// A record type may have a member `void Complete(const Row&)`, which runs after the columns are read.
 #define COLUMNS(Record, columns)                                                                             \
     RECORD_EACH(RECORD_FIELD, columns)                                                                       \
     static constexpr std::string_view TableName = #Record;                                                   \

@@ -49,15 +49,15 @@ template <class T> void WriteField(const void* field, nlohmann::ordered_json& va
     Write(*static_cast<const T*>(field), value);
 }
 
-consteval void Say(Column& column, Key key) { column.key = key.key; }
-consteval void Say(Column& column, OrKey key) { column.secondKey = key.key; }
-consteval void Say(Column& column, decltype(Computed)) { column.computed = true; }
-consteval void Say(Column& column, Optional optional) {
+consteval void Apply(Column& column, Key key) { column.key = key.key; }
+consteval void Apply(Column& column, OrKey key) { column.secondKey = key.key; }
+consteval void Apply(Column& column, decltype(Computed)) { column.computed = true; }
+consteval void Apply(Column& column, Optional optional) {
     column.optional = true;
     if (optional.fallback) column.fallback = optional.fallback;
 }
 
-template <class T> consteval Column MakeColumn(const char* name, size_t offset, auto... sayings) {
+template <class T> consteval Column MakeColumn(const char* name, size_t offset, auto... attributes) {
     using Element = typename FieldOf<T>::Element;
     Column column;
     column.key = name;
@@ -66,7 +66,7 @@ template <class T> consteval Column MakeColumn(const char* name, size_t offset, 
     column.count = FieldOf<T>::Count;
     column.read = ReadField<Element>;
     column.write = WriteField<Element>;
-    (Say(column, sayings), ...);
+    (Apply(column, attributes), ...);
     bool numbered = column.key.find('#') != std::string_view::npos;
     if (numbered != std::is_array_v<T>) throw "an array, and only an array, has a key with # in it";
     return column;

@@ -157,7 +157,7 @@ struct r_costume {
         (int, frame_effect_value)
         (std::string, frame_text)
         (std::string, frame_text_tk)
-        (int, costume_type)) // 1: no details until owned
+        (int, costume_type)) // 1: not listed until owned
 };
 
 /// One upgrade step of an artifact.

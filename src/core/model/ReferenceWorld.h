@@ -17,7 +17,7 @@ struct r_stage {
         (int, foeboss_hp)
         (int, hp_mark)
         (int, boss_time)                   // seconds
-        (int, get_soulstone)               // elixir per kill
+        (int, get_soulstone)               // elixir per kill in stage 1; each later stage gives 2 more
         (int, get_gold)                    // unused: a kill pays what the quests earn in a second
         (int, get_account_exp)
         (int[10], foe, Key("foe#"))
@@ -49,7 +49,7 @@ struct r_drop_rate {
 struct r_offline_reward {
     COLUMNS(r_offline_reward,
         (int, reward_id)
-        (float, percentage) // weight among all rows
+        (float, percentage) // percent of the drops
         (int, count))
 };
 

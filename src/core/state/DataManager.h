@@ -2,16 +2,16 @@
 
 #include "core/OrderedMap.h"
 #include "core/model/AddAttackInfo.h"
-#include "core/model/MissionCount.h"
 #include "core/model/ReferenceData.h"
 #include "core/state/EventManager.h"
+#include "core/state/MissionCount.h"
 #include "engine/Object.h"
 #include "engine/Tween.h"
 
 struct Currency;
 
-/// The client's whole copy of the game: the player's records, the design tables, what the server says of
-/// itself, and the server's clock. It lives as long as the program.
+/// The client's whole copy of the game: the player's records, the design tables, the server's state and its
+/// clock. It lives as long as the program.
 ///
 /// The start scene fills it, replies of the server change it, and every screen reads it. Lists may be
 /// replaced whole: fetch them each time. Records are shared, and updated in place where screens should see
@@ -28,14 +28,14 @@ public:
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
     std::string login;                        // names the current login in each request
-    int offline_time = 0;                     // seconds that are still to be paid for
+    int offline_time = 0;                     // seconds for which the player has yet to get the reward
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
     Model::mission_count mission_count;
     std::shared_ptr<Model::p_reset> p_reset;    // the next daily reset
     std::shared_ptr<Model::p_reset> serverTime; // the server's clock, which goes on here between two replies
     int rank = 0;                               // place in the stage ranking
-    int updateTime = 0;                         // seconds since the last progress sync
+    int updateTime = 0;                         // seconds since the clock last began a progress sync
     BigInteger shopGold; // the quests' gold a second, as last posted; gold items of the shop depend on it
 
     // ---- what the player has
@@ -98,7 +98,7 @@ public:
 
     // ---- arena
     std::shared_ptr<Model::b_arena_season> b_arena_season;
-    // The opponents offered next, with their accounts and costumes.
+    // The ranks around the player's, and the player's own, with their accounts and costumes.
     Model::List<Model::p_arena_ranking> p_arena_ranking_list;
     Model::List<Model::p_account_arena> p_arena_account_list;
     Model::List<Model::p_costume> p_arena_costume_list;
@@ -143,7 +143,7 @@ public:
     std::shared_ptr<Model::r_stage_hp> r_stage_hp;
     std::shared_ptr<Model::r_orvan_stat> r_orvan_stat;
 
-    // ---- what the server says of itself
+    // ---- the state of the server
     std::shared_ptr<Model::bl_LinkUrlNew> linkUrlNew;
     std::shared_ptr<Model::bl_maintenance_text> maintenance_text;
     std::shared_ptr<Model::bl_server_state> server_state;
@@ -173,7 +173,7 @@ public:
 
     bool pushManagerInit = false;
     std::string SHOP_UNIT; // stands before prices in the shop
-    // The buff bar's countdowns, which go on while there is no buff bar.
+    // The countdowns that all buff bars share. They stand still while none of these bars shows.
     AddAttackInfo addAttackInfo;
     Tween tween_add_attack_skill_ui;
     Tween tween_anima_duration;
@@ -212,12 +212,12 @@ public:
     void GuildMissionCheckForMonsterKill(Callback<> end = {});
 
     // ---- the offline time: OfflineTime.cpp
-    /// Adds to the offline time that the player is still to be paid for. The server reports it only once, so
-    /// it is saved until it is paid.
+    /// Adds to the offline time for which the player has yet to get the reward. The server reports it only
+    /// once, so it is saved until the reward is paid out.
     void AddOfflineTime(int seconds);
     void LoadOfflineTime();
-    /// Begins the payment for all offline time so far. The key of its request, by which the server can be
-    /// asked whether it was carried out, follows with SetOfflinePaymentKey.
+    /// Begins to pay out the reward for all offline time so far. The key of the request, by which the server
+    /// can be asked whether it was carried out, follows with SetOfflinePaymentKey.
     void BeginOfflinePayment();
     void SetOfflinePaymentKey(const std::string& requestKey);
     const std::string& OfflinePaymentKey() const { return offlinePayment_.requestKey; }
@@ -262,6 +262,8 @@ public:
     void InfoDataSave();
     void StageDataLoad();
     void InfoDataLoad();
+    /// Raises the play time, the kills and the furthest stage of the player's info to those of another copy.
+    void RaiseInfo(const Model::p_info& copy);
 
     // ---- stat sums: OptionSums.cpp
     /// Joins the contributions of all sources in p_option_list. Until this is called, stats stay as they are.

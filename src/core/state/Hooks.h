@@ -19,7 +19,7 @@ struct reward_item;
 struct Hooks {
     Callback<> secondPassed;             // updates the red dots that depend on the time
     Callback<bool, bool> progressSynced; // red dots: for unread mail, for a mission's reward
-    Callback<> stageHpCame;              // gives the battle the hit points of the saved stage
+    Callback<> stageHpLoaded;            // gives the battle the hit points of the saved stage
     Callback<> chapterCleared;           // updates the red dot of the chapter rewards
     Callback<std::shared_ptr<Model::r_stage>> stageEntered; // lets the battle go on in this chapter
     Callback<> stageReached;                                // reports the stage to the attribution service
@@ -36,7 +36,7 @@ struct Hooks {
 
     // ---- for purchases
     Callback<std::vector<std::shared_ptr<Model::reward_item>>> showPurchase; // the popup with what was bought
-    Callback<> mailCame;       // lets the mailbox load the new mail
+    Callback<> mailArrived;    // lets the mailbox load the new mail
     Callback<> shopChanged;    // lets the open shop show the change
     Callback<int> orderBooked; // reports a store purchase to the attribution service
 

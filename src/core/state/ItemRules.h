@@ -27,7 +27,8 @@ void CountMission(const Model::List<Model::reward_item>& reward_list);
 /// Draws which slot of a product with random goods a purchase gives.
 int GetRandomShopItemReward(const Model::r_shop& shop, int roll = Random(0, 100'000));
 
-/// Whether the server counts this item itself: requests report what was gained of it, not the new balance.
+/// Whether the server counts this item itself. If so, reward lines report what was gained of the item, not
+/// its new balance.
 bool CheckDBItem(int id);
 
 /// Rewards as requests report them, with one line for each item. The line has the item's new balance,

@@ -15,8 +15,8 @@ enum TRANSLATION { KR, JP, EN, CN, TW };
 /// The language of the latest lookup, which follows the preference "GameLang".
 extern TRANSLATION Translation;
 
-/// The text of a key, with "#value1", "#value2" ... replaced by the values. Returns the key if it has no
-/// text.
+/// The text of a key, with "#value1", "#value2" ... replaced by the values. Returns the key if it is unknown.
+/// A text that is empty in the player's language comes back empty, or as the key if there are values for it.
 std::string GetMessage(std::string_view keyword, const std::vector<std::string>& values = {});
 
 /// The text of a key whose only placeholder is "#value", replaced by the value.

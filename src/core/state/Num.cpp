@@ -151,6 +151,18 @@ BigInteger Num::MultiplyRound(const BigInteger& value, const Percent& percent) {
     return value.Scaled(percent.raise, Million);
 }
 
+BigInteger Num::DivideInBands(const BigInteger& value, const BigInteger& divisor) {
+    BigInteger result, rest = value, unit = 1, divisors = divisor;
+    while (rest > 0) {
+        const BigInteger band = std::min(rest, unit * 999);
+        result += band / divisors;
+        rest -= band;
+        unit *= 1000;
+        divisors *= divisor;
+    }
+    return result;
+}
+
 BigInteger Num::ReduceValue(const BigInteger& value, const Percent& percent) {
     return value.Scaled(Million, percent.raise);
 }

@@ -7,7 +7,7 @@
 
 /// Arithmetic and texts of the game's large numbers.
 ///
-/// Values of stat options are fixed-point numbers: big integers of a millionth each. Fractional quantities
+/// Values of stat options are fixed-point numbers: big integers that count millionths. Fractional quantities
 /// can also be held as groups of three decimal digits, from the thousandths up: 1,234,567.5 is {500, 567,
 /// 234, 1}.
 namespace Num {
@@ -20,7 +20,8 @@ struct Percent {
     BigInteger raise; // 1 + the percentage, in millionths
 };
 
-/// Four significant digits and a letter for each factor of 1000: "9999", "12.34a", "1.000b". "0" below 1.
+/// Four significant digits and a suffix for the power of 1000: "9999", "12.34a" (thousands), "1.000b"
+/// (millions). After "z" comes "aa". "0" below 1.
 std::string MarkNum(const BigInteger& value);
 /// The text of a number in groups. Removes empty groups at its top. `_fMark` asks for decimals below 1000.
 std::string MarkNum(std::vector<int>& groups, bool _fMark);
@@ -61,13 +62,15 @@ template <class T> BigInteger Multiply(const BigInteger& value, T) = delete;
 template <class T> void ReduceValue(T value, const Percent& percent) = delete;
 
 inline BigInteger Division(const BigInteger& value, int divisor) { return value / divisor; }
+/// Divides the first 999 of a value by the divisor once, the next 999,000 twice, and so on.
+BigInteger DivideInBands(const BigInteger& value, const BigInteger& divisor);
 
 /// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not
 /// 33.33334.
 inline float PercentOf(int part, int whole) { return float(part) * 100 / float(whole); }
 /// A number with at most seven significant digits and no zeros at the end: "33.33333", "2.5", "30".
 std::string Text(float value);
-/// A number with so many decimals, rounded half away from zero from its seven digits.
+/// A number with this many decimals, rounded half away from zero from its seven digits.
 std::string Fixed(float value, int decimals);
 /// Puts "," between the groups of a number's text: "1,234,567.5".
 std::string Grouped(std::string number);

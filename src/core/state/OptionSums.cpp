@@ -113,15 +113,7 @@ BigInteger GuildRaidDmageCorrection(const BigInteger& damage, int paralysis) {
     const BigInteger penetration =
         Num::OptionValueConversionBigInt(OptionValueSum(GUILDRAID_DEFENSE_PENETRATION));
     const BigInteger defense = std::max<BigInteger>(Data().p_guild_raid_boss->defense - penetration, 1);
-    // Each group of three digits is divided once more than the one below it.
-    BigInteger result, rest = damage, unit = 1, divisor = defense;
-    while (rest > 0) {
-        const BigInteger part = std::min(rest, unit * 999);
-        result += part / divisor;
-        rest -= part;
-        unit *= 1000;
-        divisor *= defense;
-    }
+    const BigInteger result = Num::DivideInBands(damage, defense);
     return paralysis == 0 ? result : Num::MultiplyRound(result, 1 - paralysis * 0.01f);
 }
 

@@ -11,8 +11,8 @@
 #include <vector>
 
 /// One value that an event carries: a number, a flag, a text, a record, a component, a list or a callback.
-/// Reading it as something else throws, except that every number may be read as any kind of number that holds
-/// it.
+/// Reading it as something else throws, except that a whole number may be read as any kind of number that is
+/// large enough for it.
 class Parameter {
 public:
     Parameter(std::nullptr_t) {}

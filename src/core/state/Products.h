@@ -34,5 +34,6 @@ bool IsSoldOut(const Model::r_shop& product);
 /// Whether the product costs nothing, and the player can still have it.
 bool IsFreeToTake(const Model::r_shop& product);
 
-/// When the welcome shop closes, a while after the account was made. None once it has, or has nothing left.
+/// When the welcome shop closes, a while after the account was made. None once it has closed, or everything
+/// in it is bought.
 std::optional<DateTime> WelcomeSaleEnd();

@@ -12,8 +12,8 @@ TimeSpan p_buff::GetBuffTime(int type) {
     return (type == 1 ? buff.speed_up : type == 2 ? buff.get_gold : buff.attack_up) - ServerNow();
 }
 
-// ---- Checks of the values with which screens and battles look things up in the reference rows. A value that
-// these don't provide for makes the row unreadable: it would find no row there, or keep a loop busy for ever.
+// ---- Checks that reject a record whose levels or ids have no reference row: screens and battles would look
+// for that row in vain, or loop for ever.
 
 static void NeedWithin(int least, int most, const Row& row, std::string_view column) {
     const int value = row.Get<int>(column);

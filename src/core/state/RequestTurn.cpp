@@ -3,23 +3,23 @@
 #include <algorithm>
 #include <deque>
 
-struct PlaceInLine {
+struct QueueEntry {
     std::weak_ptr<void> holder;
     bool isRepeat;
 };
-static std::deque<PlaceInLine> placesInLine;
+static std::deque<QueueEntry> requestQueue;
 
 RequestTurn::RequestTurn(bool isRepeat)
     : place_(std::make_shared<char>()) {
-    auto next = placesInLine.end();
-    if (!isRepeat && !placesInLine.empty()) // skips the first one, which may be under way
-        next = std::ranges::find(placesInLine.begin() + 1, next, true, &PlaceInLine::isRepeat);
-    placesInLine.insert(next, {place_, isRepeat});
+    auto next = requestQueue.end();
+    if (!isRepeat && !requestQueue.empty()) // skips the first one, which may be under way
+        next = std::ranges::find(requestQueue.begin() + 1, next, true, &QueueEntry::isRepeat);
+    requestQueue.insert(next, {place_, isRepeat});
 }
 
 bool RequestTurn::HasCome() const {
-    while (!placesInLine.empty() && placesInLine.front().holder.expired()) placesInLine.pop_front();
-    return !placesInLine.empty() && placesInLine.front().holder.lock() == place_;
+    while (!requestQueue.empty() && requestQueue.front().holder.expired()) requestQueue.pop_front();
+    return !requestQueue.empty() && requestQueue.front().holder.lock() == place_;
 }
 
-void RequestTurn::StartOver() { placesInLine.clear(); }
+void RequestTurn::StartOver() { requestQueue.clear(); }

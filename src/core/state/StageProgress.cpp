@@ -1,26 +1,19 @@
-#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/LocalCopy.h"
 #include "core/state/ServerCalls.h"
+#include "core/state/Stages.h"
 
 #include <nlohmann/json.hpp>
 
 // ---- stages
-
-/// The one row of a chapter, whose `stage` is the number of its stages.
-static std::shared_ptr<Model::r_stage> FindChapter(const DataManager& data, int continent, int chapter) {
-    return FindOneOrNone(data.r_stage_list, [=](const Model::r_stage& each) {
-        return each.continent_id == continent && each.chapter == chapter;
-    });
-}
 
 static bool HasStage(const std::shared_ptr<Model::r_stage>& chapter, int stage) {
     return chapter && stage >= 1 && stage <= chapter->stage;
 }
 
 bool DataManager::IsKnownPosition(const Model::p_stage& position) const {
-    return HasStage(FindChapter(*this, position.continent_id, position.chapter), position.cur_stage);
+    return HasStage(ChapterAt(position.continent_id, position.chapter), position.cur_stage);
 }
 
 static void EnterChapter(Model::p_stage& position, const Model::r_stage& chapter) {
@@ -36,8 +29,8 @@ EVENT_TYPE DataManager::NextStage(std::shared_ptr<Model::r_stage> stage) {
         StageDataSave();
         return NEXT_STAGE;
     }
-    auto next = FindChapter(*this, p_stage->continent_id, p_stage->chapter + 1);
-    if (!next) next = FindChapter(*this, p_stage->continent_id + 1, 1);
+    auto next = ChapterAt(p_stage->continent_id, p_stage->chapter + 1);
+    if (!next) next = ChapterAt(p_stage->continent_id + 1, 1);
     if (!next) { // there is no other chapter: the last stage again
         StageDataSave();
         return NEXT_STAGE;
@@ -63,7 +56,7 @@ void DataManager::LastStageSave(const Model::r_stage& stage) {
 }
 
 void DataManager::StageMove() {
-    const auto stage = FindChapter(*this, p_stage->continent_id, p_stage->chapter);
+    const auto stage = ChapterAt(p_stage->continent_id, p_stage->chapter);
     if (!stage) return;
     EnterChapter(*p_stage, *stage);
     StageDataSave(); // otherwise the next login would go on from the old copy, if that is further on
@@ -96,22 +89,24 @@ void DataManager::StageDataLoad() {
         if (!laterStage && saved->chapter <= p_stage->chapter) return;
         p_stage = saved;
         // The login has brought the hit points of the server's stage, not of this one.
-        ServerCalls::Ins().GetStageHp(Callback<>(this, [] { hooks.stageHpCame(); }));
+        ServerCalls::Ins().GetStageHp(Callback<>(this, [] { hooks.stageHpLoaded(); }));
     });
 }
 
 void DataManager::InfoDataLoad() {
-    ReadCopy("p_info", p_account->player_uid, [this](const Row& row) {
-        const auto saved = row.Make<Model::p_info>();
-        p_info->play_time = std::max(p_info->play_time, saved->play_time);
-        p_info->monster_kill = std::max(p_info->monster_kill, saved->monster_kill);
-        const auto reached = [](const Model::p_info& info) {
-            return std::pair(info.last_chapter_id, info.stage);
-        };
-        const auto chapter = FindOneOrNone(r_stage_list, &Model::r_stage::chapter_id, saved->last_chapter_id);
-        if (!HasStage(chapter, saved->stage) || reached(*saved) <= reached(*p_info)) return;
-        p_info->last_chapter_id = saved->last_chapter_id;
-        p_info->stage = saved->stage;
-        updateTime = b_data_save_time.delaytime_sec; // the next second syncs, as the server lags behind
-    });
+    ReadCopy("p_info", p_account->player_uid,
+             [this](const Row& row) { RaiseInfo(*row.Make<Model::p_info>()); });
+}
+
+void DataManager::RaiseInfo(const Model::p_info& copy) {
+    p_info->play_time = std::max(p_info->play_time, copy.play_time);
+    p_info->monster_kill = std::max(p_info->monster_kill, copy.monster_kill);
+    const auto reached = [](const Model::p_info& info) {
+        return std::pair(info.last_chapter_id, info.stage);
+    };
+    if (!HasStage(ChapterWithId(copy.last_chapter_id), copy.stage) || reached(copy) <= reached(*p_info))
+        return;
+    p_info->last_chapter_id = copy.last_chapter_id;
+    p_info->stage = copy.stage;
+    updateTime = b_data_save_time.delaytime_sec; // the next second syncs, as the server lags behind
 }

@@ -2,12 +2,12 @@
 
 #include <string_view>
 
-/// Whether a text of the player may be shown to others: Latin letters, digits, Japanese and Chinese only, and
-/// no banned word.
+/// Whether a text of the player may be shown to others. It mustn't be blank or contain a banned word, and may
+/// have only Latin letters, digits, Japanese, Chinese and white space.
 bool CheckNGWord(std::string_view text);
 
 /// Whether a player or a guild may bear this name; 0 is yes. -2: letters or words that aren't allowed, -3:
-/// white space or nothing typed yet, -4: too long, -6: too short.
+/// white space, or still the field's placeholder, -4: too long, -6: too short.
 int NickNameClientCheck(std::string_view nickname);
 
 namespace Common {

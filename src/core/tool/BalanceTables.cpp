@@ -30,7 +30,7 @@ std::vector<orvanstat> OrvanStats() {
     return rows;
 }
 
-/// Thousandths of 1000 ^ `unit` as a whole number.
+/// A number that is given in thousandths, times 1000 ^ `unit`, without its fraction.
 static BigInteger Scaled(long thousandths, int unit) {
     BigInteger value = thousandths;
     for (int i = 0; i < unit; ++i) value *= 1000;

@@ -4,7 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/OptionSums.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "engine/ui/TouchArea.h"
 #include "growth/orvan/OrvanLooks.h"
 #include "net/DataUpdateManager.h"

@@ -2,7 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 #include "engine/Clock.h"
 #include "engine/ui/TouchArea.h"
 #include "net/Define.h"

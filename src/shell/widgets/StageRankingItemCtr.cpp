@@ -4,7 +4,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 
 COMPONENT(StageRankingItemCtr);
 

@@ -5,8 +5,9 @@
 
 namespace Model {
 
-/// The counters of the missions whose events are far too many to report one by one. They are also saved in
-/// the preferences, so that what was counted since the last progress upload survives a restart.
+/// The counters of the missions that ask for kills, gold, diamonds and elixir. Each golem kill is reported at
+/// once. The other events are too many for that: the progress sync reports their counts. Until then, the
+/// preferences keep them, so that they survive a restart.
 struct mission_count {
     BigInteger today_monster_kill_count;
     BigInteger golem_kill_count;

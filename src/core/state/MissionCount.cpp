@@ -1,4 +1,4 @@
-#include "core/model/MissionCount.h"
+#include "core/state/MissionCount.h"
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"

@@ -1,4 +1,4 @@
-#include "core/state/StageNames.h"
+#include "core/state/Stages.h"
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
@@ -23,6 +23,12 @@ std::string StageLine(const Model::p_stage& position, int field, int fields) {
     const std::string waves =
         position.boss_kill == 1 ? std::to_string(field) + "/" + std::to_string(fields) : "∞";
     return Message::GetMessage("STAGE_LINE", {StageName(position.cur_stage), waves});
+}
+
+std::shared_ptr<Model::r_stage> ChapterAt(int continent_id, int chapter) {
+    return FindFirst(Data().r_stage_list, [=](const Model::r_stage& each) {
+        return each.continent_id == continent_id && each.chapter == chapter;
+    });
 }
 
 std::shared_ptr<Model::r_stage> ChapterWithId(int chapter_id) {

@@ -13,5 +13,7 @@ std::string StageName(int stage);
 /// the stage repeats without its boss.
 std::string StageLine(const Model::p_stage& position, int field, int fields);
 
+/// The chapter with this number in its continent; none for an unknown one.
+std::shared_ptr<Model::r_stage> ChapterAt(int continent_id, int chapter);
 /// The chapter with this id, which counts across all continents; none for an unknown id.
 std::shared_ptr<Model::r_stage> ChapterWithId(int chapter_id);
