@@ -57,7 +57,8 @@ static std::string DownloadAddress() {
            std::string(fileName);
 }
 
-/// Logs a problem, and shows it as written here: the texts that would translate it aren't there yet.
+/// Logs a problem. If `isPass` is 1, the player sees it, too, as it is written here: the texts that would
+/// translate it aren't there yet.
 static void Report(const std::string& problem) {
     LogError(problem);
     if (Data().isPass == 1) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(problem));

@@ -19,7 +19,7 @@
 
 #include <nlohmann/json.hpp>
 
-static const std::string mainScene(SceneManager::S_MAIN_SCENE);
+static const std::string mainSceneName(SceneManager::S_MAIN_SCENE);
 
 // Results of the login. Those from 0 to 3 let the player in.
 constexpr int unreadable = -1;
@@ -55,9 +55,9 @@ static void ApplyOfflineTime(const Document& reply) {
 }
 
 Routine StartSceneManager::Login() {
-    const bool isEarlier = Preferences::Has(unsavedLoginKey); // its offline time isn't saved yet
+    const bool hasUnsavedLogin = Preferences::Has(unsavedLoginKey); // its offline time isn't saved yet
     const auto reply = (co_await PostLogin()).value_or(nullptr);
-    if (reply && isEarlier) {
+    if (reply && hasUnsavedLogin) {
         ApplyOfflineTime(*reply);
         Start(Login());
         co_return;
@@ -101,7 +101,7 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
     while (true) {
         co_await server.GetNetworkState(true);
         AdsManager::Ins().LoadEffect();
-        Scenes::Prepare(mainScene); // it is built while the server works
+        Scenes::Prepare(mainSceneName); // it is built while the server works
         const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0,
                                                 Preferences::GetText(unsavedLoginKey));
         const bool lost = reply && !*reply;
@@ -118,5 +118,5 @@ void StartSceneManager::ConnectChat() {
 
 Routine StartSceneManager::CoCheckChatState() {
     while (!ChatClient::Ins().Initialized()) co_await RealSeconds(1);
-    ChatManager::Ins().Connect({this, [] { Scenes::Load(mainScene); }});
+    ChatManager::Ins().Connect({this, [] { Scenes::Load(mainSceneName); }});
 }

@@ -2,7 +2,7 @@
 
 #include "core/model/Model.h"
 
-// The conditions for the red dots of the main scene, by the player's state and the server's clock.
+// When the red dots of the main scene show. That depends on the player's state and the server's clock.
 
 /// Whether a product that costs an advert can be had now.
 bool IsReady(const Model::r_shop& product);
@@ -13,7 +13,7 @@ bool IsEventProductFree();
 /// r_gacha::gacha_id.
 enum class FreeGacha { Attacker = 9004, Defender = 9104, Ancient = 9204 };
 bool IsReady(FreeGacha gacha);
-/// Whether one of the free summons that are open is ready.
+/// Whether the player can use any free summon now.
 bool IsFreeGachaReady();
 /// Whether a builder of the hideout is idle, or has finished a job.
 bool IsBuildReady();

@@ -199,8 +199,8 @@ void TopLeftInfoCtr::EventCheck() {
 
 Routine TopLeftInfoCtr::CoEventCheck() {
     const auto isReady = [](const auto& event) { return event->get_reward == rewardReady; };
-    const auto goesOn = [](const auto& event) { return event->close_time > ServerNow(); };
-    while (std::ranges::any_of(Data().r_event_list, goesOn)) {
+    const auto hasNotEnded = [](const auto& event) { return event->close_time > ServerNow(); };
+    while (std::ranges::any_of(Data().r_event_list, hasNotEnded)) {
         goEventDot->SetActive(std::ranges::any_of(Data().p_event_list, isReady));
         co_await Seconds(1);
     }
@@ -208,11 +208,11 @@ Routine TopLeftInfoCtr::CoEventCheck() {
 }
 
 void TopLeftInfoCtr::CheckEvent() {
-    const auto isLeft = [](const auto& own) {
+    const auto isUnclaimed = [](const auto& own) {
         return own->get_reward != rewardTaken &&
                FindFirst(Data().r_event_list, &Model::r_event::event_id, own->event_id);
     };
-    if (std::ranges::none_of(Data().p_event_list, isLeft)) event_effect_obj->SetActive(false);
+    if (std::ranges::none_of(Data().p_event_list, isUnclaimed)) event_effect_obj->SetActive(false);
 }
 
 void TopLeftInfoCtr::ClickEvent() { Ui().EventOpen(); }

@@ -15,7 +15,7 @@ public:
     void OnCreate() override;
 
     /// Shows a message with one button, which runs the action and closes the popup; so does a tap beside it.
-    /// The back key only closes it, or does nothing if `backbutton` is true.
+    /// The back key only closes it. With `backbutton`, that key passes it by and closes what lies behind it.
     WeakRef<Object> PopupCommonMsg(const std::string& message, Action voidDelegate = {},
                                    WeakRef<Object> target_parent = {}, bool backbutton = false,
                                    bool closeButtonHide = false);

@@ -6,8 +6,8 @@
 
 #include <string>
 
-/// Music, effects and voices, all by number. One piece of music and one voice play at a time; only the lines
-/// of the detail screens may sound beside that voice.
+/// Music, effects and voices, all by number. One piece of music and one voice play at a time. Only the voice
+/// of a detail screen may sound at the same time as another one.
 class SoundManager : public Component {
 public:
     static SoundManager& Instance();
