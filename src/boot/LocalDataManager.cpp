@@ -1,7 +1,6 @@
 #include "boot/LocalDataManager.h"
 
 #include "core/state/DataManager.h"
-#include "core/state/Message.h"
 #include "engine/Database.h"
 #include "engine/Device.h"
 #include "engine/File.h"
@@ -61,7 +60,7 @@ static std::string DownloadAddress() {
 /// translate it aren't there yet.
 static void Report(const std::string& problem) {
     LogError(problem);
-    if (Data().isPass == 1) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(problem));
+    if (Data().isPass == 1) ShowMessage(problem);
 }
 
 Routine LocalDataManager::InstallDB(int currentReleaseVer) {

@@ -4,7 +4,6 @@
 #include "boot/NeedRecord.h"
 #include "boot/StartSceneManager.h"
 #include "core/state/DataManager.h"
-#include "core/state/Message.h"
 #include "engine/Device.h"
 #include "engine/Preferences.h"
 #include "engine/RandomText.h"
@@ -77,7 +76,7 @@ Routine StartSceneManager::Login() {
 /// only repeat the saved sign-in.
 void StartSceneManager::ChooseAgain() {
     AdsManager::Ins().EndLoadingEffect();
-    PopupManager::Ins().PopupCommonMsg(Message::GetMessage("COMMON_REQUEST_FAILED"));
+    ShowMessage("COMMON_REQUEST_FAILED");
     LoginEnd();
     serverSelect->SetActive(true);
 }
