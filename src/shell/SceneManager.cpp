@@ -2,7 +2,6 @@
 
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
-#include "core/state/Message.h"
 #include "engine/App.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
@@ -75,8 +74,7 @@ void SceneManager::BackKey() {
         SoundManager::Click();
         return uiManager->chatCtr->Close();
     }
-    PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
-                                               {this, [](Object*) { App::Quit(); }});
+    AskToQuit();
 }
 
 void SceneManager::SetClickPrevention(bool t) {

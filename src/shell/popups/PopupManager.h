@@ -55,3 +55,5 @@ private:
 
 /// Shows a localised text, given by its key, in the common popup.
 WeakRef<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values = {});
+/// Asks the player whether to end the game, and ends it after a tap on OK.
+void AskToQuit();
