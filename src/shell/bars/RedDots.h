@@ -15,6 +15,8 @@ enum class FreeGacha { Attacker = 9004, Defender = 9104, Ancient = 9204 };
 bool IsReady(FreeGacha gacha);
 /// Whether the player can use any free summon now.
 bool IsFreeGachaReady();
+/// Whether the timed gift beside the battle can be taken now.
+bool IsSpecialGiftReady();
 /// Whether a builder of the hideout is idle, or has finished a job.
 bool IsBuildReady();
 /// Whether one of the player's exploration slots is idle, or its unit is back.
