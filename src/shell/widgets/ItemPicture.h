@@ -4,8 +4,6 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
 
-/// The row of an item; none if no item has this number.
-std::shared_ptr<Model::r_item> FindItem(int item_id);
 /// The sprite behind an item of this rarity.
 inline std::string ItemFrame(int rare) { return rare > 1 ? "item_box" + std::to_string(rare) : "item_box"; }
 

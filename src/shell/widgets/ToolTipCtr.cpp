@@ -1,5 +1,6 @@
 #include "shell/widgets/ToolTipCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/UIManager.h"
