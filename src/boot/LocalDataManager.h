@@ -17,7 +17,7 @@ public:
     /// Downloads the reference database unless this version is in place, and repeats that until it succeeds.
     /// If the new file can't be saved, the outdated one is removed.
     Routine InstallDB(int currentReleaseVer);
-    /// Fills the reference tables from the database unless they are there; where that fails, `emergency_load`
-    /// does it.
+    /// Fills the reference tables from the database, unless they are filled already. If that fails,
+    /// `emergency_load` fills them.
     Routine LoadRefInitData(std::function<Routine()> emergency_load);
 };

@@ -9,8 +9,7 @@ bool IsReady(const Model::r_shop& product);
 /// Whether the main shop has a product that costs an advert and can be had now.
 bool IsAdvertProductReady();
 bool IsEventProductFree();
-/// The free summons. Each is ready again a while after it was last used. The values are those of
-/// r_gacha::gacha_id.
+/// The free summons, by r_gacha::gacha_id. Each is ready again a while after it was last used.
 enum class FreeGacha { Attacker = 9004, Defender = 9104, Ancient = 9204 };
 bool IsReady(FreeGacha gacha);
 /// Whether the player can use any free summon now.

@@ -15,8 +15,7 @@ class SceneManager;
 ///     DataUpdateManager::Ins().UseCoupon(code, {this, answered});
 class Opening : public Weakable {};
 
-/// A screen that the back key closes. It is on the back key's list exactly while it shows, in whatever way it
-/// gets closed.
+/// A screen that the back key closes. While it shows, and only then, it is on the back key's list.
 class PopupCtr : public ScreenCtr {
 public:
     void Open() override;

@@ -10,8 +10,7 @@
 #include <map>
 
 /// Art, figures and sounds by bundle and name. The start scene loads all bundles that the server lists; they
-/// stay until the program ends. A bundle that can't be loaded counts as empty, and the game goes on without
-/// its contents.
+/// stay until the program ends. A bundle that can't be loaded counts as empty: the game goes on without it.
 class LoadAssetBundle : public Component {
 public:
     static LoadAssetBundle& Ins();
