@@ -21,8 +21,8 @@ public:
     /// reward is earned at once.
     void Ads_Play(State::ADS_TYPE _state, Result _actionAdsEnd, Callback<> closedEarly = {});
     /// Shows an advert for a summon or a gift. `_state` is reported when it shows. `_closeAction` runs when
-    /// an advert next begins to load, which may be this one. If another advert is asked for before that, the
-    /// `_closeAction` of that call replaces it.
+    /// an advert next begins to load, which may be this one, unless another Ads_Gacha or
+    /// Ads_ExploreTimeReduce has replaced it by then.
     void Ads_Gacha(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},
                    Callback<> closedEarly = {});
     void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},
