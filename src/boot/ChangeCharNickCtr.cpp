@@ -209,7 +209,8 @@ void ChangeCharNickCtr::InputClick() {
     HideError();
 }
 
-/// Checks the name while it is typed. One letter too many is shown as an error; further ones are refused.
+/// Checks the name while it is typed. The change that makes it too long stays, and shows an error. Each
+/// further change that leaves it too long is undone, even a deletion.
 void ChangeCharNickCtr::InputChange() {
     isNameAvailable_ = false;
     const auto isTooLong = [](const std::string& name) { return Characters(name).size() > max_nick_length; };

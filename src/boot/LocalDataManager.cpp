@@ -1,7 +1,6 @@
 #include "boot/LocalDataManager.h"
 
 #include "core/state/DataManager.h"
-#include "core/state/Message.h"
 #include "engine/Database.h"
 #include "engine/Device.h"
 #include "engine/File.h"
@@ -57,10 +56,11 @@ static std::string DownloadAddress() {
            std::string(fileName);
 }
 
-/// Logs a problem, and shows it as written here: the texts that would translate it aren't there yet.
+/// Logs a problem. If `isPass` is 1, the player sees it, too, as it is written here: the texts that would
+/// translate it aren't there yet.
 static void Report(const std::string& problem) {
     LogError(problem);
-    if (Data().isPass == 1) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(problem));
+    if (Data().isPass == 1) ShowMessage(problem);
 }
 
 Routine LocalDataManager::InstallDB(int currentReleaseVer) {

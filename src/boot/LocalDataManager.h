@@ -14,10 +14,10 @@ class LocalDataManager : public Component {
 public:
     static LocalDataManager& Ins();
 
-    /// Downloads the reference database unless this version is in place, and tries until that succeeds. If
-    /// the new one can't be saved, the old one is removed, too.
+    /// Downloads the reference database unless this version is in place, and repeats that until it succeeds.
+    /// If the new file can't be saved, the outdated one is removed.
     Routine InstallDB(int currentReleaseVer);
-    /// Fills the reference tables from the database unless they are there; where that fails, `emergency_load`
-    /// does it.
+    /// Fills the reference tables from the database, unless they are filled already. If that fails,
+    /// `emergency_load` fills them.
     Routine LoadRefInitData(std::function<Routine()> emergency_load);
 };

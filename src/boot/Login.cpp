@@ -4,7 +4,6 @@
 #include "boot/NeedRecord.h"
 #include "boot/StartSceneManager.h"
 #include "core/state/DataManager.h"
-#include "core/state/Message.h"
 #include "engine/Device.h"
 #include "engine/Preferences.h"
 #include "engine/RandomText.h"
@@ -19,7 +18,7 @@
 
 #include <nlohmann/json.hpp>
 
-static const std::string mainScene(SceneManager::S_MAIN_SCENE);
+static const std::string mainSceneName(SceneManager::S_MAIN_SCENE);
 
 // Results of the login. Those from 0 to 3 let the player in.
 constexpr int unreadable = -1;
@@ -55,9 +54,9 @@ static void ApplyOfflineTime(const Document& reply) {
 }
 
 Routine StartSceneManager::Login() {
-    const bool isEarlier = Preferences::Has(unsavedLoginKey); // its offline time isn't saved yet
+    const bool hasUnsavedLogin = Preferences::Has(unsavedLoginKey); // its offline time isn't saved yet
     const auto reply = (co_await PostLogin()).value_or(nullptr);
-    if (reply && isEarlier) {
+    if (reply && hasUnsavedLogin) {
         ApplyOfflineTime(*reply);
         Start(Login());
         co_return;
@@ -77,7 +76,7 @@ Routine StartSceneManager::Login() {
 /// only repeat the saved sign-in.
 void StartSceneManager::ChooseAgain() {
     AdsManager::Ins().EndLoadingEffect();
-    PopupManager::Ins().PopupCommonMsg(Message::GetMessage("COMMON_REQUEST_FAILED"));
+    ShowMessage("COMMON_REQUEST_FAILED");
     LoginEnd();
     serverSelect->SetActive(true);
 }
@@ -101,7 +100,7 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
     while (true) {
         co_await server.GetNetworkState(true);
         AdsManager::Ins().LoadEffect();
-        Scenes::Prepare(mainScene); // it is built while the server works
+        Scenes::Prepare(mainSceneName); // it is built while the server works
         const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0,
                                                 Preferences::GetText(unsavedLoginKey));
         const bool lost = reply && !*reply;
@@ -118,5 +117,5 @@ void StartSceneManager::ConnectChat() {
 
 Routine StartSceneManager::CoCheckChatState() {
     while (!ChatClient::Ins().Initialized()) co_await RealSeconds(1);
-    ChatManager::Ins().Connect({this, [] { Scenes::Load(mainScene); }});
+    ChatManager::Ins().Connect({this, [] { Scenes::Load(mainSceneName); }});
 }

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// Who is signed in, and the services for it. The ids open the player's account: they are never shown or
-/// logged.
+/// The account that is signed in, and the service that signs it in. The ids open the player's account: never
+/// show or log them.
 class LoginDataManager : public Component {
 public:
     static LoginDataManager& Ins();

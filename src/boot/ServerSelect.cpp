@@ -49,7 +49,7 @@ void StartSceneManager::ServerSelect() {
     LoginStartCheck();
 }
 
-/// Asks for the server, unless the player has signed in before on this device.
+/// Asks for the server, unless a sign-in is saved.
 void StartSceneManager::LoginStartCheck() {
     account_id = Preferences::GetText("account_id");
     loginType = Preferences::GetText("loginType");

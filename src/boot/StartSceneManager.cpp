@@ -119,7 +119,7 @@ void StartSceneManager::ShowReturnNotice() {
     static const std::map<int, const char*> notices = {
         {-1, "MULTYDEVICE_GO_START"}, {5, "BANUSER_GO_START"}, {0, "MIANTENANCE_GO_START"}};
     const auto notice = notices.find(std::exchange(Data().serviceState, 1));
-    if (notice != notices.end()) PopupManager::Ins().PopupCommonMsg(Message::GetMessage(notice->second));
+    if (notice != notices.end()) ShowMessage(notice->second);
 }
 
 /// Asks whether this build is to use other addresses. Without an answer it keeps its own.
@@ -166,7 +166,7 @@ void StartSceneManager::ReadStartPayload(const Document& reply) {
 
 Routine StartSceneManager::ConnectionError() {
     LogError("the start has to be repeated");
-    const auto popup = PopupManager::Ins().PopupCommonMsg(Message::GetMessage("CONECT_ERROR"));
+    const auto popup = ShowMessage("CONECT_ERROR");
     if (popup)
         co_await Until([popup] { return !popup; });
     else

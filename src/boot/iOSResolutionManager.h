@@ -2,8 +2,7 @@
 
 #include "engine/ui/Panel.h"
 
-/// Moves widgets inwards from a notch and from a curved lower edge. `rate` is the part of the inset to move
-/// by.
+/// Moves widgets inwards from a notch and from a curved lower edge, by the inset times `rate`.
 namespace iOSResolutionManager {
 constexpr int SAFE_AREA_TOP = 100; // units
 constexpr int SAFE_AREA_BOTTOM = 63;

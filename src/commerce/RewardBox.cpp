@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "shell/widgets/ItemPicture.h"

@@ -3,7 +3,7 @@
 /// What is being fought: the stages, or one of the battle modes, which interrupt them.
 enum class Mode { Stage, Arena, Dungeon, Expedition, GuildRaid };
 
-/// What the shell and the battle, which is built on top of it, have to know of each other.
+/// The state of the main scene that the shell and the battle share.
 struct MainSceneState {
     bool isSavingOn = false; // the power-saving screen covers everything
 

@@ -2,7 +2,6 @@
 
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
-#include "core/state/Message.h"
 #include "engine/App.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
@@ -75,8 +74,7 @@ void SceneManager::BackKey() {
         SoundManager::Click();
         return uiManager->chatCtr->Close();
     }
-    PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
-                                               {this, [](Object*) { App::Quit(); }});
+    AskToQuit();
 }
 
 void SceneManager::SetClickPrevention(bool t) {
@@ -161,17 +159,18 @@ void SceneManager::Camera_Shake(float aShakeStrong, float shakeTime, Shake type,
 Tween SceneManager::ShakeAlong(Vec2 axis, const std::vector<float>& strokes, float interval,
                                bool timeIgnore) {
     if (strokes.empty() || !camera) return {};
-    const auto away = [strokes](float part) {
+    const auto offsetAt = [strokes](float part) {
         const float position = part * float(strokes.size());
         const size_t stroke = size_t(position);
         if (stroke >= strokes.size()) return 0.f;
-        const float there = 1 - std::abs(2 * (position - float(stroke)) - 1); // 0 to 1 and back
-        return strokes[stroke] * Eased(Ease::Default, there);
+        const float swing = 1 - std::abs(2 * (position - float(stroke)) - 1); // 0 to 1 and back
+        return strokes[stroke] * Eased(Ease::Default, swing);
     };
     Object& moved = camera->object();
-    Tween tween(moved, float(strokes.size()) * 2 * interval, [&moved, axis, away](float part, float before) {
-        moved.SetPosition(moved.Position() + axis * (away(part) - away(before)));
-    });
+    Tween tween(moved, float(strokes.size()) * 2 * interval,
+                [&moved, axis, offsetAt](float part, float before) {
+                    moved.SetPosition(moved.Position() + axis * (offsetAt(part) - offsetAt(before)));
+                });
     tween.Easing(Ease::Linear);
     if (timeIgnore) tween.InRealTime();
     return tween;

@@ -254,10 +254,10 @@ void UIManager::ChatBottomObjON() {
 void UIManager::OnOffChatBtn(bool t) { chatBtn->SetActive(t); }
 
 void UIManager::ChatWidthSetting(bool width) {
-    constexpr float beside = 272; // by how much the line is longer than its text
+    constexpr float margins = 272; // by which the chat button is wider than its text
     const auto length = float(width ? chatBtnTxtWidth_long : chatBtnTxtWidth_short);
     chatBtnTxt->SetWidth(length);
-    chatBtn->Get<Widget>()->SetWidth(length + beside);
+    chatBtn->Get<Widget>()->SetWidth(length + margins);
 }
 
 /// Whether the player wants to see the messages of this channel.

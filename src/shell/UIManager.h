@@ -38,7 +38,7 @@ public:
     void ShopOpen(int type); // `type` is the tab within the shop
     /// `page` is the tab within the shop; the other tabs have no pages.
     void OpenTab(TapState tab, int page = 0);
-    /// Closes all tabs, and what was opened from them.
+    /// Closes the tabs and most of what was opened from them. The screens of the arena and the guild stay.
     void AllClose();
 
     // ---- screens beside them
@@ -56,7 +56,7 @@ public:
                             Model::List<Model::p_option> optionList);
     /// Opens the popup that pays the player for the offline time. A player who has never fought gets nothing.
     void OpenOfflinePopup();
-    /// Whether one of the popups is open in which the guild prepares its raid.
+    /// Whether one of the popups in which the guild prepares its raid is open.
     bool CheckGuildRaidPopup() const;
     /// Called when the battle is ready: fades out the curtain.
     void GameStart();
@@ -110,7 +110,7 @@ public:
     WeakRef<Object> trnCenterUI;
     WeakRef<Object> chatBtn;
     WeakRef<Label> chatBtnTxt;
-    // The two widths of the chat line's text: beside a tab's handle there is less room.
+    // Widths of the chat line's text: without and with a tab's handle beside it.
     int chatBtnTxtWidth_long = 760;
     int chatBtnTxtWidth_short = 630;
 

@@ -5,7 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-/// A chapter in the profile. Its button claims the reward for clearing it, and then moves the battle there.
+/// A chapter in the profile. Its button claims the reward for clearing it. Once that is claimed,
+/// it moves the battle there.
 class ChapterInfoCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_stage> stage);

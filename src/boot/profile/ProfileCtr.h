@@ -11,7 +11,8 @@ class ProfileCtr : public PopupCtr {
 public:
     void Init() override;
     void Open() override;
-    /// Whether the reward of a chapter can be claimed.
+    /// Whether the reward of a cleared chapter is unclaimed. That of the chapter in which the player fights
+    /// counts, though it can't be claimed now.
     bool NewMarkCheck() override;
 
     void OnCreate() override;

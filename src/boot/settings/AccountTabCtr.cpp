@@ -5,7 +5,6 @@
 #include "boot/settings/SettingCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
-#include "engine/App.h"
 #include "engine/Device.h"
 #include "engine/Preferences.h"
 #include "net/DataUpdateManager.h"
@@ -38,7 +37,7 @@ void AccountTabCtr::OnCreate() {
     Bind(linkButton, "ManagementBG/AccountLinkBtn");
     Bind(confirmPopup, "ConfirmPopup");
     Bind(couponPopup, "CouponPopup");
-    BindClick(this, "ManagementBG/QuitButton", &AccountTabCtr::GameQuit);
+    BindClick(this, "ManagementBG/QuitButton", [](Object*) { AskToQuit(); });
     BindClickWithSound(this, "ManagementBG/LogoutButton", &AccountTabCtr::ClickLogout);
     BindClickWithSound(this, "ManagementBG/SecessButton", &AccountTabCtr::ClickSecession);
     BindClickWithSound(this, "ManagementBG/CouponButton", &AccountTabCtr::ClickUseCoupon);
@@ -67,11 +66,6 @@ void AccountTabCtr::ShowLoginState() {
 
 void AccountTabCtr::OpenTerms(State::TERM_STATE which) {
     settings->Find<PF_Long_Text_PopupCtr>("PF_Long_Text_Popup")->OpenPopup(which);
-}
-
-void AccountTabCtr::GameQuit() {
-    PopupManager::Ins().PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
-                                               {this, [](Object*) { App::Quit(); }});
 }
 
 void AccountTabCtr::ClickUseCoupon() { couponPopup->Open(); }

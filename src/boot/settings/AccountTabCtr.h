@@ -14,7 +14,6 @@ public:
 private:
     void ShowLoginState();
     void OpenTerms(State::TERM_STATE which);
-    void GameQuit();
     void ClickUseCoupon();
 
     void ClickLogout();

@@ -25,14 +25,13 @@ static constexpr struct {
 
 struct PreferenceTabCtr::Volume {
     std::string path;
-    const char* key;
-    float usual;
+    VolumeSetting setting;
     void (SoundManager::*apply)();
 };
 const PreferenceTabCtr::Volume PreferenceTabCtr::volumes[] = {
-    {"Sound/SFX", "SETTING_SOUND_SFX", 0.5f, &SoundManager::SetSFX},
-    {"Sound/Voice", "SETTING_SOUND_VOICE", 1, &SoundManager::SetVoice},
-    {"Sound/BGM", "SETTING_SOUND_BGM", 0.5f, &SoundManager::SetBGM}};
+    {"Sound/SFX", sfxVolume, &SoundManager::SetSFX},
+    {"Sound/Voice", voiceVolume, &SoundManager::SetVoice},
+    {"Sound/BGM", bgmVolume, &SoundManager::SetBGM}};
 
 void PreferenceTabCtr::OnCreate() {
     for (const int rate : frameRates)
@@ -45,7 +44,7 @@ void PreferenceTabCtr::OnCreate() {
 
     for (const Volume& volume : volumes) BindVolume(volume);
     BindClickWithSound(this, "Sound/ReturnButton", [this](Object*) {
-        for (const Volume& volume : volumes) SetVolume(volume, volume.usual);
+        for (const Volume& volume : volumes) SetVolume(volume, volume.setting.usual);
     });
 
     BindSwitchReset(*this, "Direct");
@@ -96,13 +95,13 @@ void PreferenceTabCtr::BindVolume(const Volume& volume) {
 }
 
 void PreferenceTabCtr::SetVolume(const Volume& volume, float value) {
-    Preferences::SetFloat(volume.key, value);
+    Preferences::SetFloat(volume.setting.key, value);
     ShowVolume(volume);
     (SoundManager::Instance().*volume.apply)();
 }
 
 void PreferenceTabCtr::ShowVolume(const Volume& volume) {
-    const float value = Preferences::GetFloat(volume.key, volume.usual);
+    const float value = volume.setting.Value();
     Find<Slider>(volume.path + "/ProgressBar")->SetValue(value);
     Find<Label>(volume.path + "/Label")->SetText(Num::Text(value * 100));
 }

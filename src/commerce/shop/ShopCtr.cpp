@@ -4,8 +4,8 @@
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
+#include "core/state/ItemRules.h"
 #include "shell/services/PrefabManager.h"
-#include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
 
 COMPONENT(ShopCtr);

@@ -8,6 +8,11 @@
 
 #include <algorithm>
 
+std::shared_ptr<Model::r_item> FindItem(int item_id) {
+    if (item_id == 0) return nullptr;
+    return FindFirst(Data().r_item_list, &Model::r_item::item_id, item_id);
+}
+
 // ---- gold
 
 static Num::Percent GoldFactor() {

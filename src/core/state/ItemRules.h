@@ -4,6 +4,9 @@
 #include "core/model/Model.h"
 #include "engine/Random.h"
 
+/// The row of an item; none if no item has this number.
+std::shared_ptr<Model::r_item> FindItem(int item_id);
+
 /// The gold that a gold item gives: what the quests earn in `amount` / 2 seconds, raised by the bonuses on
 /// gold.
 BigInteger CalcGoldShopItem(int amount);

@@ -9,7 +9,6 @@
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
-#include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(CostumeInfoCtr);

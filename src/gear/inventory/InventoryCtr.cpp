@@ -1,6 +1,7 @@
 #include "gear/inventory/InventoryCtr.h"
 
 #include "core/state/EventManager.h"
+#include "core/state/ItemRules.h"
 #include "engine/Preferences.h"
 #include "gear/LevelOffers.h"
 #include "shell/services/SoundManager.h"

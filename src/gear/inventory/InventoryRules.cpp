@@ -3,9 +3,9 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
-#include "shell/widgets/ItemPicture.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 #include "modes/hideout/BuilderPopups.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionText.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
-#include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/TableRows.h"
 #include "shell/widgets/Waiting.h"

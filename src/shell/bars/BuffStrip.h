@@ -12,7 +12,7 @@ public:
     /// Works out how long the anima rise, the hero's own skill, takes to get ready and how long it lasts. The
     /// first call once the player has learnt the skill starts its countdown.
     virtual void AddAttackSkillTimeUpdate() {}
-    /// Goes on with the anima rise's countdown in this strip, after the strip of another bar has shown.
+    /// Continues the anima rise's countdown in this strip after that of another bar has shown it.
     virtual void AddAttackSkillTimeUIUpdate() {}
     virtual void ResetAttack() {}
 };

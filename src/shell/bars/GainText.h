@@ -5,8 +5,8 @@
 
 #include <string>
 
-/// The amount that has just come or gone: it pops up beside a balance and fades half a second later, or
-/// when the next one comes. While the bar is hidden, amounts are dropped.
+/// The amount that has just come or gone: it pops up beside a balance and fades half a second later, unless
+/// the next one has taken its place by then. While the bar is hidden, amounts are dropped.
 struct GainText {
     WeakRef<Label> label;
     Tween on, on2, off;

@@ -2,26 +2,25 @@
 
 #include "core/state/EventManager.h"
 #include "engine/ui/TouchArea.h"
-#include "shell/services/SoundManager.h"
 
 COMPONENT(MenuCtr);
 
 void MenuCtr::OnCreate() {
-    BindEntry("Popup/FrogShop", &UIManager::frogShopCtr, Clicks);
-    BindEntry("Popup/Story", &UIManager::storyPopupCtr, Clicks);
-    BindEntry("Popup/Ranking", &UIManager::rankingCtr, Clicks);
-    BindEntry("Popup/Setting", &UIManager::settingCtr, Clicks);
-    BindEntry("Popup/Help", &UIManager::helpCtr, Clicks);
-    BindEntry("Popup/Attendance", &UIManager::attendanceCtr, Clicks);
-    BindEntry("Popup/Mail", &UIManager::mailCtr, ScreenSounds);
-    BindEntry("Popup/Mission", &UIManager::missionCtr, ScreenSounds);
+    BindEntry("Popup/FrogShop", &UIManager::frogShopCtr);
+    BindEntry("Popup/Story", &UIManager::storyPopupCtr);
+    BindEntry("Popup/Ranking", &UIManager::rankingCtr);
+    BindEntry("Popup/Setting", &UIManager::settingCtr);
+    BindEntry("Popup/Help", &UIManager::helpCtr);
+    BindEntry("Popup/Attendance", &UIManager::attendanceCtr);
+    BindEntry("Popup/Mail", &UIManager::mailCtr, SoundManager::Silent);
+    BindEntry("Popup/Mission", &UIManager::missionCtr, SoundManager::Silent);
     BindClick(this, "Popup/CloseButton", &MenuCtr::ClickClose);
     BindClickWithSound(this, "Popup/Saving", &MenuCtr::ClickSavingBtn);
 }
 
-void MenuCtr::BindEntry(std::string_view path, Entry screen, Sound sound) {
+void MenuCtr::BindEntry(std::string_view path, Entry screen, SoundManager::TapSound sound) {
     const auto open = [screen, sound](Object*) {
-        if (sound == Clicks) SoundManager::Click();
+        if (sound == SoundManager::Clicks) SoundManager::Click();
         (Ui().*screen)->Open();
     };
     WeakRef<Object> button;

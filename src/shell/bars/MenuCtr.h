@@ -2,6 +2,7 @@
 
 #include "shell/UIManager.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/services/SoundManager.h"
 
 /// The main menu, with buttons for screens such as the mailbox and the settings. It stays open behind them.
 class MenuCtr : public PopupCtr {
@@ -10,7 +11,6 @@ public:
 
 private:
     using Entry = WeakRef<ScreenCtr> UIManager::*;
-    enum Sound { Clicks, ScreenSounds };
-    void BindEntry(std::string_view path, Entry screen, Sound sound);
+    void BindEntry(std::string_view path, Entry screen, SoundManager::TapSound sound = SoundManager::Clicks);
     void ClickSavingBtn(Object* go);
 };

@@ -7,8 +7,6 @@
 
 #include <algorithm>
 
-static DateTime Now() { return ServerNow(); }
-
 bool IsReady(const Model::r_shop& product) {
     const auto bought = PurchaseOf(product.shop_id);
     return !bought || (bought->CheckTime(product.term) && !IsSoldOut(product));
@@ -37,6 +35,8 @@ bool IsFreeGachaReady() {
            (Data().contents_open_check->ancient_equip_open == 1 && IsReady(FreeGacha::Ancient));
 }
 
+bool IsSpecialGiftReady() { return Data().p_special_gift->reward_time <= ServerNow(); }
+
 bool IsBuildReady() {
     const DataManager& data = Data();
     if (data.p_account->player_level < 150) return false;
@@ -51,7 +51,7 @@ bool IsExploreReady() {
     const DataManager& data = Data();
     if (data.p_account->player_level < 100 || data.contents_open_check->explore_open < 1) return false;
     return std::ranges::any_of(data.p_explore_list, [](const auto& slot) {
-        return slot->islock == 0 && (slot->explore == Model::ExploreIdle || slot->end_explore <= Now());
+        return slot->islock == 0 && (slot->explore == Model::ExploreIdle || slot->end_explore <= ServerNow());
     });
 }
 

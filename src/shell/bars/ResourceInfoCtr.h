@@ -16,7 +16,7 @@ public:
     void UpdateResourceInfo();
     void SetObject(bool _active) { object().SetActive(_active); }
 
-    /// Opens the shop, like the plus beside the balance. With no button given, no click sounds.
+    /// Opens the shop, as a tap on the plus beside the balance does. Without a button, it plays no click.
     void ClickGoldBtn(Object* go);
     void ClickDiaBtn(Object* go);
 

@@ -190,7 +190,7 @@ void TopInfoCtr::CheckGiftAuto() {
     cGiftGetAuto = Start(GiftGetAuto(false));
 }
 
-static int CollectorsRest(const Model::p_equip& own) {
+static int CollectorCoolTime(const Model::p_equip& own) {
     const auto collector = FindOne(Data().r_equip_list, &Model::r_equip::equip_id, collectorId);
     return int(float(collector->cool_time[0]) -
                collector->cool_time_glowth[0] * float(own.equip_effect_level[0]));
@@ -198,7 +198,7 @@ static int CollectorsRest(const Model::p_equip& own) {
 
 /// Counts down until the collector may fetch the next gift box, and then posts GET_GIFT_AUTO_ABLE.
 Routine TopInfoCtr::GiftGetAuto(bool isCool) {
-    const int total = isCool ? CollectorsRest(*p_equip_gift) : -1;
+    const int total = isCool ? CollectorCoolTime(*p_equip_gift) : -1;
     const DateTime end = ServerNow().AddSeconds(total);
     for (DateTime now = ServerNow(); now <= end; now = ServerNow()) {
         const int left = int((end - now).TotalSeconds());

@@ -4,6 +4,7 @@
 #include "core/state/DataManager.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/UIManager.h"
+#include "shell/bars/RedDots.h"
 #include "shell/bars/ResourceInfoCtr.h"
 #include "shell/services/SoundManager.h"
 
@@ -143,12 +144,8 @@ void TopLeftInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp)
 // ---- the timed gift
 
 static std::shared_ptr<Model::r_gift_list> SpecialGift() {
-    const auto& next = Data().p_special_gift;
-    if (!next) return nullptr;
-    return FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, next->gift_id);
+    return FindFirst(Data().r_gift_list, &Model::r_gift_list::gift_id, Data().p_special_gift->gift_id);
 }
-
-static bool IsSpecialGiftDue() { return Data().p_special_gift->reward_time <= ServerNow(); }
 
 void TopLeftInfoCtr::SpecialGiftUpdate() {
     AllowSpecialGift(isGiftAllowed);
@@ -158,7 +155,7 @@ void TopLeftInfoCtr::SpecialGiftUpdate() {
     if (!gift) return;
     spriteRewardIcon->SetSprite(std::to_string(gift->item_id));
     labelRewardAmount->SetText("x" + std::to_string(gift->amount));
-    if (IsSpecialGiftDue()) return OnSpecialGiftDue();
+    if (IsSpecialGiftReady()) return OnSpecialGiftDue();
 
     goTouch->SetActive(false);
     const auto showZero = [this] {
@@ -178,7 +175,7 @@ void TopLeftInfoCtr::AllowSpecialGift(bool allowed) {
 }
 
 void TopLeftInfoCtr::SpecialGiftOpen() {
-    if (!IsSpecialGiftDue()) return;
+    if (!IsSpecialGiftReady()) return;
     SoundManager::Click();
     Post(SPECIALREWARD_POPUP_OPEN, this);
 }
@@ -199,8 +196,8 @@ void TopLeftInfoCtr::EventCheck() {
 
 Routine TopLeftInfoCtr::CoEventCheck() {
     const auto isReady = [](const auto& event) { return event->get_reward == rewardReady; };
-    const auto goesOn = [](const auto& event) { return event->close_time > ServerNow(); };
-    while (std::ranges::any_of(Data().r_event_list, goesOn)) {
+    const auto hasNotEnded = [](const auto& event) { return event->close_time > ServerNow(); };
+    while (std::ranges::any_of(Data().r_event_list, hasNotEnded)) {
         goEventDot->SetActive(std::ranges::any_of(Data().p_event_list, isReady));
         co_await Seconds(1);
     }
@@ -208,11 +205,11 @@ Routine TopLeftInfoCtr::CoEventCheck() {
 }
 
 void TopLeftInfoCtr::CheckEvent() {
-    const auto isLeft = [](const auto& own) {
+    const auto isUnclaimed = [](const auto& own) {
         return own->get_reward != rewardTaken &&
                FindFirst(Data().r_event_list, &Model::r_event::event_id, own->event_id);
     };
-    if (std::ranges::none_of(Data().p_event_list, isLeft)) event_effect_obj->SetActive(false);
+    if (std::ranges::none_of(Data().p_event_list, isUnclaimed)) event_effect_obj->SetActive(false);
 }
 
 void TopLeftInfoCtr::ClickEvent() { Ui().EventOpen(); }

@@ -17,8 +17,8 @@ public:
     using PopupCtr::Open;
     /// Shows these rewards. While the popup shows others, it adds them to those.
     void Open(Model::List<Model::reward_item> rewards, RewardOptions options);
-    /// Closes the popup. While something that the player never had before is still to appear, it only speeds
-    /// that up.
+    /// Closes the popup. If any of the rewards is new to the player, a tap before all boxes have appeared
+    /// only speeds them up.
     void ClickClose(Object* button) override;
 
     /// Set by the summon screens while their effect covers the popup, which can't be closed then.

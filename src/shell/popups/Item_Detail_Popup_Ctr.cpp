@@ -2,8 +2,8 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
-#include "shell/widgets/ItemPicture.h"
 
 COMPONENT(Item_Detail_Popup_Ctr);
 

@@ -5,15 +5,17 @@
 
 class SceneManager;
 
-/// Stands for one opening of a popup. Whoever waits for an answer keeps a WeakRef to it: once that is none,
-/// the popup has closed, and may show again, for something else, which the answer mustn't close or change.
+/// One opening of a popup, from when it opens until it closes. An answer of the server may come after that,
+/// when the popup already shows something else. So whoever waits for an answer keeps a WeakRef to the
+/// opening, and leaves the popup alone once that is none:
 ///
-///     const auto sold = [this, opening = ThisOpening()](int result) {
+///     const auto answered = [this, opening = ThisOpening()](int result) {
 ///         if (opening) Close();
+///     };
+///     DataUpdateManager::Ins().UseCoupon(code, {this, answered});
 class Opening : public Weakable {};
 
-/// A screen that the back key closes. It is on the back key's list exactly while it shows, in whatever way it
-/// gets closed.
+/// A screen that the back key closes. While it shows, and only then, it is on the back key's list.
 class PopupCtr : public ScreenCtr {
 public:
     void Open() override;

@@ -2,6 +2,7 @@
 
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
+#include "engine/App.h"
 #include "engine/World.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -126,4 +127,10 @@ void PopupManager::SetYesBtnTxt(const std::string& str) {
 
 WeakRef<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values) {
     return PopupManager::Ins().PopupCommonMsg(Message::GetMessage(key, values));
+}
+
+void AskToQuit() {
+    PopupManager& popups = PopupManager::Ins();
+    popups.PopupCommonMsgGameQuit(Message::GetMessage("CONFIRM_GAMEQUIT"),
+                                  {&popups, [](Object*) { App::Quit(); }});
 }

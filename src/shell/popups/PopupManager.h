@@ -15,7 +15,7 @@ public:
     void OnCreate() override;
 
     /// Shows a message with one button, which runs the action and closes the popup; so does a tap beside it.
-    /// The back key only closes it, or does nothing if `backbutton` is true.
+    /// The back key only closes it. With `backbutton`, that key passes it by and closes what lies behind it.
     WeakRef<Object> PopupCommonMsg(const std::string& message, Action voidDelegate = {},
                                    WeakRef<Object> target_parent = {}, bool backbutton = false,
                                    bool closeButtonHide = false);
@@ -55,3 +55,5 @@ private:
 
 /// Shows a localised text, given by its key, in the common popup.
 WeakRef<Object> ShowMessage(std::string_view key, const std::vector<std::string>& values = {});
+/// Asks the player whether to end the game, and ends it after a tap on OK.
+void AskToQuit();

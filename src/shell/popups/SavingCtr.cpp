@@ -13,10 +13,6 @@
 
 COMPONENT(SavingCtr);
 
-static bool IsGiftReady() {
-    return !Data().p_special_gift || Data().p_special_gift->reward_time <= ServerNow();
-}
-
 static bool IsAdvertItemReady() {
     constexpr int domestic = 7811001, global = 7811011;
     const int shop_id = Define::Ins().CheckGlobal() ? global : domestic;
@@ -92,7 +88,7 @@ Routine SavingCtr::ShowTime() {
 Routine SavingCtr::ShowRewards() {
     for (;;) {
         int row = 0;
-        for (const bool isReady : {IsGiftReady(), IsAdvertItemReady(), IsReady(FreeGacha::Attacker),
+        for (const bool isReady : {IsSpecialGiftReady(), IsAdvertItemReady(), IsReady(FreeGacha::Attacker),
                                    IsReady(FreeGacha::Defender), IsReady(FreeGacha::Ancient)})
             table->object().Child(row++)->Find("Check")->SetActive(isReady);
         co_await RealSeconds(1);

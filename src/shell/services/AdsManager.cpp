@@ -30,6 +30,9 @@ struct Events {
     ADJUST_STATE reward;
 };
 
+static constexpr Events offlineReward{ADJUST_STATE::CLICK_ADS_OFFLINE_REWARD,
+                                      ADJUST_STATE::REWARD_ADS_OFFLINE_REWARD};
+
 /// The adverts whose reward is reported here; for all others, the screens that show them do it.
 static const std::map<int, Events> events = {
     {ADS_TYPE::SHOP_DIA, {ADJUST_STATE::CLICK_ADS_SHOP_DIA, ADJUST_STATE::REWARD_ADS_SHOP_DIA}},
@@ -44,12 +47,10 @@ static const std::map<int, Events> events = {
     {ADS_TYPE::EVENT_SHOP_PACKAGE_MONTHLY,
      {ADJUST_STATE::CLICK_ADS_EVENT_SHOP_PACKAGE_MONTHLY,
       ADJUST_STATE::REWARD_ADS_EVENT_SHOP_PACKAGE_MONTHLY}},
-    {ADS_TYPE::OFFLINE_REWARD,
-     {ADJUST_STATE::CLICK_ADS_OFFLINE_REWARD, ADJUST_STATE::REWARD_ADS_OFFLINE_REWARD}},
-    {ADS_TYPE::BUILD_TIME, {ADJUST_STATE::CLICK_ADS_OFFLINE_REWARD, ADJUST_STATE::REWARD_ADS_OFFLINE_REWARD}},
-    {ADS_TYPE::FROG_SHOP_WAFFLE,
-     {ADJUST_STATE::CLICK_ADS_OFFLINE_REWARD, ADJUST_STATE::REWARD_ADS_OFFLINE_REWARD}},
-    {ADS_TYPE::GUILD_AD, {ADJUST_STATE::CLICK_ADS_OFFLINE_REWARD, ADJUST_STATE::REWARD_ADS_OFFLINE_REWARD}},
+    {ADS_TYPE::OFFLINE_REWARD, offlineReward},
+    {ADS_TYPE::BUILD_TIME, offlineReward},
+    {ADS_TYPE::FROG_SHOP_WAFFLE, offlineReward},
+    {ADS_TYPE::GUILD_AD, offlineReward},
 };
 
 AdsManager& AdsManager::Ins() { return Single<AdsManager>(); }

@@ -20,8 +20,9 @@ public:
     /// Shows an advert, waiting up to three seconds for one to load. With the pass that skips adverts, the
     /// reward is earned at once.
     void Ads_Play(State::ADS_TYPE _state, Result _actionAdsEnd, Callback<> closedEarly = {});
-    /// Shows an advert for a summon or a gift. `_state` is reported when it shows; `_closeAction` runs once,
-    /// when an advert next begins to load, which may be this one.
+    /// Shows an advert for a summon or a gift. `_state` is reported when it shows. `_closeAction` runs when
+    /// an advert next begins to load, which may be this one, unless another Ads_Gacha or
+    /// Ads_ExploreTimeReduce has replaced it by then.
     void Ads_Gacha(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},
                    Callback<> closedEarly = {});
     void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},

@@ -2,17 +2,9 @@
 
 #include "core/model/GuildRecords.h"
 #include "phone/ChatClient.h"
-#include "shell/ScreenCtr.h"
+#include "shell/ScreenInterfaces.h"
 
 #include <set>
-
-/// The screen that shows the messages.
-class ChatWindow : public ScreenCtr {
-public:
-    /// Called when the messages of the channel with this number have changed; 0: of any channel.
-    virtual void Refresh(int channel_num) = 0;
-    void Refresh() final { Refresh(0); }
-};
 
 /// The player's connection to the chat service: a world channel chosen by number, and that of the guild. It
 /// lives from the first login on. The channels are in ChatManager.cpp, the messages in ChatMessages.cpp.

@@ -93,8 +93,8 @@ static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content,
 
 void ChatManager::ChooseLanguage() { game_lang = Preferences::GetText("GameLang", "ko"); }
 
-/// Whether a message is the copy that this player should see. None are sent in Korean or English: those
-/// players read the Japanese one.
+/// Whether a message is the copy that this player should see. This client sends none in Korean or English:
+/// players of these languages read the Japanese copy.
 bool ChatManager::IsReadable(const p_chat_data& message) const {
     const bool isOwn = message.player_uid == Data().p_account->player_uid;
     const std::string country = message.country == "KR" && !isOwn ? "ko" : message.country;

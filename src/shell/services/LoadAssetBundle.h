@@ -10,15 +10,14 @@
 #include <map>
 
 /// Art, figures and sounds by bundle and name. The start scene loads all bundles that the server lists; they
-/// stay until the program ends. A bundle that can't be loaded counts as empty, and the game goes on without
-/// its contents.
+/// stay until the program ends. A bundle that can't be loaded counts as empty: the game goes on without it.
 class LoadAssetBundle : public Component {
 public:
     static LoadAssetBundle& Ins();
     void OnCreate() override;
 
-    /// Loads the bundles of the server's list. `go` shows how far it is while some have to be unpacked: its
-    /// child "Bar" is filled, "Count" tells the number; `_txt` says what takes so long.
+    /// Loads the bundles of the server's list. While any are unpacked, `go` shows the progress, in its
+    /// children "Bar" and "Count", and `_txt` what is being done.
     Routine LoadFromMemoryAsync(WeakRef<Object> go, WeakRef<Label> _txt);
     Routine LoadFromMemoryAsync(std::shared_ptr<Model::bl_assetbundle> _bundle);
 

@@ -29,25 +29,22 @@ void SoundManager::OnCreate() {
 }
 
 void SoundManager::InitSoundManager() {
-    for (const auto& [key, volume] :
-         {std::pair{"SETTING_SOUND_SFX", 0.5f}, {"SETTING_SOUND_VOICE", 1.f}, {"SETTING_SOUND_BGM", 0.5f}})
-        if (!Preferences::Has(key)) Preferences::SetFloat(key, volume);
+    for (const VolumeSetting& each : {sfxVolume, voiceVolume, bgmVolume})
+        if (!Preferences::Has(each.key)) Preferences::SetFloat(each.key, each.usual);
     go_voice->DestroyChildren(); // whoever spoke in the main scene isn't there any more
 }
 
 // ---- volumes
 
-static float BgmVolume() { return Preferences::GetFloat("SETTING_SOUND_BGM", 0.5f); }
-static float SfxVolume() { return Preferences::GetFloat("SETTING_SOUND_SFX", 0.5f); }
-static float VoiceVolume() { return Preferences::GetFloat("SETTING_SOUND_VOICE", 1); }
+float VolumeSetting::Value() const { return Preferences::GetFloat(key, usual); }
 
 static void SetVolume(const WeakRef<Object>& sources, float volume) {
     for (SoundSource* source : sources->GetInChildren<SoundSource>()) source->SetVolume(volume);
 }
 
-void SoundManager::SetBGM() { SetVolume(go_bgm, BgmVolume()); }
-void SoundManager::SetSFX() { audioSource_Sfx->SetVolume(SfxVolume()); }
-void SoundManager::SetVoice() { SetVolume(go_voice, VoiceVolume()); }
+void SoundManager::SetBGM() { SetVolume(go_bgm, bgmVolume.Value()); }
+void SoundManager::SetSFX() { audioSource_Sfx->SetVolume(sfxVolume.Value()); }
+void SoundManager::SetVoice() { SetVolume(go_voice, voiceVolume.Value()); }
 
 // ---- effects
 
@@ -69,7 +66,7 @@ void SoundManager::PlaySFX(int id, float speed) {
     Clip clip = LoadAssetBundle::Ins().GetAudioClip("Audio", id);
     if (!clip) clip = BuiltIn(id);
     if (!clip) return;
-    audioSource_Sfx->SetVolume(SfxVolume());
+    audioSource_Sfx->SetVolume(sfxVolume.Value());
     audioSource_Sfx->SetPitch(speed);
     audioSource_Sfx->PlayOnce(clip);
 }
@@ -93,7 +90,7 @@ void SoundManager::PlayBGM(int id) {
     auto& source = playingBgm->Add<SoundSource>();
     source.clip = FindMusic(id);
     source.loop = true;
-    source.SetVolume(BgmVolume());
+    source.SetVolume(bgmVolume.Value());
     source.Play();
 }
 
@@ -132,7 +129,7 @@ WeakRef<Object> SoundManager::Speak(int id, int unit, SOUND_TYPE type) {
     if (!clip) return nullptr;
     const WeakRef<Object> voice = go_voice->NewChild(unit ? "Voice_" + std::to_string(unit) : "Voice");
     auto& source = voice->Add<SoundSource>();
-    source.SetVolume(VoiceVolume());
+    source.SetVolume(voiceVolume.Value());
     source.PlayOnce(clip);
     if (type == FRIEND) {
         mainScene.isSpeaking = true;

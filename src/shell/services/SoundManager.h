@@ -6,8 +6,18 @@
 
 #include <string>
 
-/// Music, effects and voices, all by number. One piece of music and one voice play at a time; only the lines
-/// of the detail screens may sound beside that voice.
+/// A volume from 0 to 1 that the player can set: its key in the preferences, and its value until then.
+struct VolumeSetting {
+    const char* key;
+    float usual;
+
+    float Value() const;
+};
+inline constexpr VolumeSetting sfxVolume{"SETTING_SOUND_SFX", 0.5f}, voiceVolume{"SETTING_SOUND_VOICE", 1},
+    bgmVolume{"SETTING_SOUND_BGM", 0.5f};
+
+/// Music, effects and voices, all by number. One piece of music and one voice play at a time. Only the voice
+/// of a detail screen may sound at the same time as another one.
 class SoundManager : public Component {
 public:
     static SoundManager& Instance();

@@ -13,7 +13,7 @@ public:
 
     /// Lets `count` sparks, children of `parent`, fly from the button to `target`, a point in canvas units.
     void Fly(Object& parent, const Object& button, Vec2 target, int count);
-    /// The number of sparks for a raise by so many levels.
+    /// The number of sparks for a raise by this many levels.
     static int ForLevels(int levels) { return levels == 1 ? 2 : std::min(levels, 20); }
 
 private:

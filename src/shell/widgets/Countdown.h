@@ -21,12 +21,12 @@ class Countdown : public Component {
 public:
     using Format = std::function<std::string(TimeSpan left)>;
 
-    /// Starts a countdown in place of any earlier one. `over` runs once, as soon as no time is left and the
-    /// label shows.
+    /// Starts a countdown in place of any earlier one. `over` runs once: as soon as no time is left, but not
+    /// while the label is hidden.
     void Run(DateTime end, Callback<> over = {}, Format format = HoursText);
-    /// Like Run, for an end that brings something new: the zeros stay for a second before `over` runs, so
-    /// that the server has it by then. For an end in the past `over` doesn't run, or a server that is late
-    /// would be asked again and again.
+    /// Like Run, for an end at which the server has something new, which `over` asks for. So that the server
+    /// has it by then, the zeros stay for a second before `over` runs. For an end in the past `over` doesn't
+    /// run, or a server that is late would be asked again and again.
     void RunBeyond(DateTime end, Callback<> over, Format format = HoursText);
     /// Ends the countdown; the text stays as it is.
     void Stop() { end_.reset(); }

@@ -1,11 +1,11 @@
 #include "shell/widgets/GetRewardLineCtr.h"
 
 #include "core/model/ItemIds.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "engine/Clock.h"
 #include "engine/ui/Label.h"
-#include "shell/widgets/ItemPicture.h"
 
 COMPONENT(GetRewardLineCtr);
 

@@ -6,8 +6,7 @@
 
 #include <deque>
 
-/// Up to three lines that tell what the player has just got. They vanish together, a little after the last
-/// one came.
+/// Up to three lines that tell what the player has just got. They vanish together soon after the last one.
 class GetRewardLineCtr : public ScreenCtr {
 public:
     void Init() override;

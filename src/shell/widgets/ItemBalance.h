@@ -5,8 +5,7 @@
 
 #include <optional>
 
-/// A label that always shows how much the player has of an item: the styles <ItemBalance> and
-/// <WideItemBalance>.
+/// A label that always shows how much the player has of an item: the styles <ItemBalance>, <WideItemBalance>.
 class ItemBalance : public Component {
 public:
     /// Shows the balance of this item from now on, and its picture.

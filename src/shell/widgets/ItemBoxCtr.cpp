@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "engine/Preferences.h"
 #include "engine/Tween.h"

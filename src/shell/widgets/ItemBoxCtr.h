@@ -7,7 +7,7 @@
 
 #include <array>
 
-/// A reward in a frame that tells how rare it is: the style <ItemBox>. It can't be seen before its effect:
+/// A reward in a frame that tells how rare it is: the style <ItemBox>. It is invisible until its effect runs:
 ///
 ///     box->Init(reward);
 ///     Start(box->GetEffect());
@@ -16,8 +16,8 @@ public:
     /// Puts an item, a unit or a piece of ancient equipment into the box. Anything else hides the box.
     void Init(const Model::reward_item& reward);
     /// Lets the box appear, with sparks for what the player gets for the first time. A rare new unit is then
-    /// introduced by a screen of its own, for whose end this waits. With `scrollNext`, the list then moves on
-    /// by `scrollValue`.
+    /// introduced by a screen of its own, for whose end this waits. With `scrollNext`, the list then scrolls
+    /// on, by 1.6 times `scrollValue` steps of the wheel.
     Routine GetEffect(bool scrollNext = false, float scrollValue = 0);
 
     bool isSkip = false;            // the effect doesn't wait

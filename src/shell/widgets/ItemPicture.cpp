@@ -1,17 +1,10 @@
 #include "shell/widgets/ItemPicture.h"
 
-#include "core/Lookup.h"
-#include "core/state/DataManager.h"
 #include "engine/Fields.h"
 #include "shell/UIManager.h"
 #include "shell/popups/Item_Detail_Popup_Ctr.h"
 
 COMPONENT(PopUpItem);
-
-std::shared_ptr<Model::r_item> FindItem(int item_id) {
-    if (item_id == 0) return nullptr;
-    return FindFirst(Data().r_item_list, &Model::r_item::item_id, item_id);
-}
 
 void ItemPicture::Fields(FieldList& field) { field("itemImg", itemImg); }
 

@@ -4,13 +4,11 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchArea.h"
 
-/// The row of an item; none if no item has this number.
-std::shared_ptr<Model::r_item> FindItem(int item_id);
 /// The sprite behind an item of this rarity.
 inline std::string ItemFrame(int rare) { return rare > 1 ? "item_box" + std::to_string(rare) : "item_box"; }
 
 /// An item's picture that can be touched. Its name is the item's id. If `itemImg` isn't set, it is the
-/// first picture in the object, or else the object's own.
+/// picture of the first child's first child, else that of the first child, else the object's own.
 class ItemPicture : public Component {
 public:
     void Fields(FieldList& field) override;

@@ -9,10 +9,10 @@ void PayButton::Fields(FieldList& field) {
     field("currency", currency_);
     field("amount", amount_);
     field("caption", caption_);
-    field("ground", background_);
+    field("background", background_);
     field("onSprite", onSprite_);
     field("offSprite", offSprite_);
-    field("onGround", onGround_);
+    field("onBackground", onBackground_);
     field("textColor", textColor_);
     field("amountOff", amountOff_);
     field("captionOff", captionOff_);
@@ -34,7 +34,7 @@ void PayButton::ShowEnabled(bool payable, bool allowed) {
     const bool isOn = payable && allowed;
     const Color color = isOn ? textColor_ : captionOff_;
     object().Get<Sprite>()->SetSprite(isOn ? onSprite_ : offSprite_);
-    if (background_) background_->SetSprite(isOn ? onGround_ : "panel_btn_strength_off");
+    if (background_) background_->SetSprite(isOn ? onBackground_ : "panel_btn_strength_off");
     if (caption_) caption_->SetColor(color);
     amount_->SetColor(payable ? color : amountOff_);
 }

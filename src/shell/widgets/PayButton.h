@@ -33,7 +33,7 @@ private:
     WeakRef<Sprite> background_; // behind the price; may be none
     std::string onSprite_ = "ok_btn2";
     std::string offSprite_ = "ok_btn3";
-    std::string onGround_ = "panel_btn_strength_on";
+    std::string onBackground_ = "panel_btn_strength_on";
     Color textColor_ = Color::Hex(0x5d2b01);
     Color amountOff_ = Color::Hex(0xcd3333);
     Color captionOff_ = Color::Hex(0xcd3333);

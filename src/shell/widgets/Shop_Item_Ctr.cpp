@@ -31,8 +31,8 @@ void Shop_Item_Ctr::SetData(std::shared_ptr<Model::r_item> _item) {
 void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {
     const auto item = FindItem(item_id);
     if (!item) return SetData(item_id);
-    const bool isCounted = item_id == Item::Dia || item_id == Item::HighElixir;
-    SetData(item_id, isCounted ? item_count.Text() : Num::MarkNum(item_count));
+    const bool isWrittenOut = item_id == Item::Dia || item_id == Item::HighElixir;
+    SetData(item_id, isWrittenOut ? item_count.Text() : Num::MarkNum(item_count));
     const bool isBuff = item_id >= Item::AdvertPass && item_id <= Item::ExploreBuff;
     if (isBuff) ShowCount(false); // a player has one or none
     if (backSpr) backSpr->SetSprite(ItemFrame(item->item_rare));

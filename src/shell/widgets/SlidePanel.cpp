@@ -11,10 +11,10 @@ COMPONENT(SlidePanel);
 
 void SlidePanel::OnCreate() {
     Bind(handle, "SceneUpDown");
-    Bind(ground, "BackSprite");
+    Bind(background, "BackSprite");
     Bind(above, "Above");
     BindClick(this, "SceneUpDown", &SlidePanel::SceneUpDown);
-    groundHeight = ground->Height();
+    backgroundHeight = background->Height();
     for (ScrollView* view : object().GetInChildren<ScrollView>())
         if (!view->object().GetInParents<Overlay>()) lists.push_back({view, view->Height()});
     for (Overlay* overlay : object().GetInChildren<Overlay>()) popups.push_back(&overlay->object());
@@ -41,7 +41,7 @@ void SlidePanel::SceneUpDown(Object*) {
         open.Add({this, &SlidePanel::SceneDown});
     else
         open.Remove({this, &SlidePanel::SceneDown});
-    const float end = goesUp ? screenHeight - roomAbove - groundHeight : 0;
+    const float end = goesUp ? screenHeight - roomAbove - backgroundHeight : 0;
     slide = Tween::To(*this, [this] { return raised; }, [this](float height) { Raise(height); }, end, 0.2f);
     slide.OnEnd({this, [this, goesUp] { handle->SetSprite(goesUp ? "btn_scroll_down" : "btn_scroll_up"); }});
 }
@@ -60,7 +60,7 @@ void SlidePanel::Lower() {
 void SlidePanel::Raise(float height) {
     raised = height;
     object().SetShift({0, height});
-    ground->SetHeight(groundHeight + height);
+    background->SetHeight(backgroundHeight + height);
     above->SetActive(height > 0);
     for (const List& list : lists) list.view->SetHeight(list.height + height);
     for (const WeakRef<Object>& bar : bars) bar->SetShift({0, height});

@@ -5,8 +5,8 @@
 #include "engine/ui/Sprite.h"
 
 /// Lets a tab of the lower half be pulled up over the battle by its handle, and down again by the handle or
-/// the back key. Its ground (<SlideGround/>) and all lists in it grow with it; give the lists and their
-/// tables pivot="0.5 1", so that they hang from their upper edges.
+/// the back key. Its background (<SlideBackground/>) and all lists in it grow with it; give the lists and
+/// their tables pivot="0.5 1", so that they hang from their upper edges.
 class SlidePanel : public Component {
 public:
     /// Adds a bar that stands above the tab and goes up with it. With an icon, the bar stays at the foot of
@@ -32,9 +32,9 @@ private:
     std::vector<WeakRef<Object>> popups; // they stay in the middle of the screen
     WeakRef<Sprite> handle;
     WeakRef<Object> handlePlace;
-    WeakRef<Sprite> ground;
+    WeakRef<Sprite> background;
     WeakRef<Object> above; // hides what else stands where the bars go
-    float groundHeight = 0;
+    float backgroundHeight = 0;
     float raised = 0;
     Tween slide;
 };

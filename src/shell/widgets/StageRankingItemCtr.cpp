@@ -67,14 +67,14 @@ void StageRankingItemCtr::Init(int rank, const Model::p_guild_raid_attack_all& a
     ShowLines(Message::GetMessage("BATTLE_COUNT") + " : " + std::to_string(attacks.attack_count) +
                   Message::GetMessage("COMMON_TIMES"),
               ShortNumber(attacks.damage));
-    const auto isIt = [&](const auto& each) { return each.player_uid == attacks.player_uid; };
-    const auto member = FindFirst(Data().p_guild_member_list, isIt);
+    const auto isSamePlayer = [&](const auto& each) { return each.player_uid == attacks.player_uid; };
+    const auto member = FindFirst(Data().p_guild_member_list, isSamePlayer);
     if (member && member->memberAccount) {
         portrait->Show(*member->memberAccount);
         return ShowName(member->memberAccount->player_level, member->player_name);
     }
     // A player who has joined since the members were loaded is found in the players' ranking, which is newer.
-    if (const auto player = FindFirst(Data().guild_raid_ranking_user_list, isIt)) {
+    if (const auto player = FindFirst(Data().guild_raid_ranking_user_list, isSamePlayer)) {
         portrait->Show(player->char_icon, player->gender);
         return ShowName(player->player_level, player->nick_name);
     }

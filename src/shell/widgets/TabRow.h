@@ -20,7 +20,8 @@ public:
     static constexpr Look raidLook{0xffffff, 0xdee0dd, 0xe44b02, 0x26293c};
     static constexpr Look shopLook{0xffffff, 0xe2e3e7, 0xed4d00, 0x242833};   // and of the chat
     static constexpr Look summonLook{0xffffff, 0x979aae, 0xec750b, 0x4e506e}; // and of the settings
-    static constexpr Look windowLook{0xffffff, 0xe0e2e1, 0xe44b00, 0x272b36}; // of the other modes and lists
+    // Of the arena, the frog shop, the profile and the ranking.
+    static constexpr Look windowLook{0xffffff, 0xe0e2e1, 0xe44b00, 0x272b36};
 
     /// Makes a tab button of the object at each of these paths below the screen. A tap selects the button and
     /// gives its index to `chosen`, even if it was selected. The sprites of the scene have "_off" in their

@@ -3,7 +3,8 @@
 #include "engine/Tween.h"
 #include "engine/ui/Sprite.h"
 
-/// Moves the texture of its object along for as long as it shows: clouds, shimmering frames.
+/// Moves the texture of its object along when that is shown, such as clouds or a shimmering frame: once, or
+/// with `isLoop` for as long as it shows.
 class TextureUVTween : public Component {
 public:
     void OnShow() override { Play(); }

@@ -1,6 +1,8 @@
 #include "shell/widgets/ToolTipCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/UIManager.h"
 
@@ -39,7 +41,8 @@ void ToolTipCtr::OnToolTip(const std::string& title, const std::string& explanat
 /// Puts the tooltip below a picture in the upper part of the screen, and above any other. It never leaves the
 /// screen at the sides.
 void ToolTipCtr::SetToolTipPostion(Vec2 picture, float halfHeight) {
-    constexpr float upperPart = 384, gap = 10, edge = 540 - 220;
+    constexpr float upperPart = 384, gap = 10;
+    const float edge = (Screen::VisibleArea().Width() - boxSpr->Width()) / 2;
     const float up = picture.y > upperPart ? -halfHeight - gap : halfHeight + boxSpr->Height() + gap;
     boxSpr->object().SetWorldPosition({std::clamp(picture.x, -edge, edge), picture.y + up});
 }

@@ -11,8 +11,8 @@
 //
 //     calls.BuyCostume(id, price, DisableButtonUntil(*button, this, &CostumeCtr::OnBought));
 
-/// Keeps `held` alive until the end callback is about to run, or is dropped. Converts to a Callback with any
-/// arguments.
+/// Keeps `held` alive until the end callback is about to run, or is dropped. It converts to a Callback with
+/// any arguments.
 template <class Owner, class Handler> struct WaitingCallback {
     std::shared_ptr<void> held;
     Owner* owner;
