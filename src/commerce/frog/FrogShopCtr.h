@@ -6,8 +6,7 @@
 
 #include <array>
 
-/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that is paid in
-/// cakes.
+/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that takes cakes.
 class FrogShopCtr : public PopupCtr {
 public:
     enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store };

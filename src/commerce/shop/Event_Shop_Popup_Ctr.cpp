@@ -83,7 +83,7 @@ void Event_Shop_Popup_Ctr::FillList() {
     if (btn_state == TERM) ShowTermTime(products);
 }
 
-/// Shows the time until the last product's sale ends, from 30 days before that on.
+/// Shows how long the last sale still runs, once that is 30 days or less.
 void Event_Shop_Popup_Ctr::ShowTermTime(const ProductList::Products& products) {
     constexpr TimeSpan near = TimeSpan::FromDays(30);
     DateTime end;

@@ -21,8 +21,8 @@ std::vector<int> LevelsOfSet(int set_id);
 /// The mean of the first `count` levels, rounded down.
 int MeanLevel(const std::vector<int>& levels, int count);
 
-/// An effect of a set for players who own at least `pieces` of it: `glowth` for each level that the best of
-/// them have on average.
+/// One of the three effects of a set, for players who own at least `pieces` pieces of it. Its value is
+/// `glowth` times the mean level of their best `pieces` pieces.
 struct AncientSetEffect {
     State::OPTION option;
     int pieces;

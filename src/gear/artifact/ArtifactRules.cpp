@@ -85,7 +85,7 @@ int ArtifactLevelsLeft(const Model::p_artifact& own) {
     return OwnedStep(own).glowth_max_level - own.artifact_level;
 }
 
-/// What each of the next so many levels costs.
+/// What each of the next `count` levels costs.
 static std::vector<BigInteger> NextPrices(const Model::p_artifact& own, LevelUpType type, int count) {
     const ArtifactSteps steps = StepsOf(own.artifact_id);
     std::vector<BigInteger> prices;
@@ -130,10 +130,10 @@ AdvanceConditions AdvanceConditionsOf(const Model::p_artifact& own) {
 
 // ---- texts
 
-/// `number` with the stat's unit. For a large value, its whole part with a letter replaces the number.
+/// `number` with the stat's unit. From 10,000 on, the short form of `whole` replaces it.
 static std::string TextWithUnit(const Model::r_option& option, const BigInteger& whole,
                                 const std::string& number) {
-    return (whole < markedFrom ? number : Num::MarkNum(whole)) + OptionSuffix(option);
+    return (whole < abbreviatedFrom ? number : Num::MarkNum(whole)) + OptionSuffix(option);
 }
 
 std::string ArtifactValueText(const Model::r_option& option, const BigInteger& value) {

@@ -89,7 +89,7 @@ void CostumeInfoCtr::InfoUpdate(std::shared_ptr<Model::r_costume> costume) {
     buttonBuy->object().SetActive(!IsOwned());
     spriteBuyCost->SetSprite(std::to_string(r_costume->item_id));
     goMax->SetActive(level >= costumeMaxLevel);
-    for (const Payment& payment : payments) payment.button->object().SetActive(Takes(payment));
+    for (const Payment& payment : payments) payment.button->object().SetActive(CanEnhanceWith(payment));
     const float growth = r_costume->costume_cost_glowth;
     prices.Set(Grown(r_costume->costume_cost, growth, level - 1), growth, Num::Percent(0));
 }
@@ -109,7 +109,7 @@ void CostumeInfoCtr::ShowWear() {
     buttonWear->label().SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
 }
 
-bool CostumeInfoCtr::Takes(const Payment& payment) const {
+bool CostumeInfoCtr::CanEnhanceWith(const Payment& payment) const {
     if (!IsOwned() || level >= costumeMaxLevel) return false;
     return (payment.item_id == Item::RaidCoin) == (r_costume->costume_upgrade_id_1 == Item::RaidCoin);
 }
@@ -126,7 +126,7 @@ void CostumeInfoCtr::CostInfoUpdate(int step) {
         buttonBuy->Show(Message::GetMessage("EQUIP_BUY"), Num::MarkNum(r_costume->costume_amount),
                         CanPay(r_costume->item_id, r_costume->costume_amount));
     for (Payment& payment : payments) {
-        if (!Takes(payment)) continue;
+        if (!CanEnhanceWith(payment)) continue;
         const LevelOffer& offer = payment.offer = Offer(payment.item_id, step);
         payment.button->Show(Message::GetMessage("COSTUME_ENHANCE", {std::to_string(offer.levels)}),
                              "x" + Num::MarkNum(offer.price), CanPay(payment.item_id, offer.price));

@@ -7,7 +7,7 @@
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/TwoStateButton.h"
 
-/// One costume: for sale, or owned and then to be worn and enhanced.
+/// One costume: its price or, once it is owned, the buttons that wear and enhance it.
 class CostumeInfoCtr : public Component {
 public:
     /// Shows all that doesn't depend on a balance.
@@ -27,7 +27,7 @@ private:
 
     bool IsOwned() const { return level > 0; }
     bool IsWorn() const;
-    bool Takes(const Payment& payment) const;
+    bool CanEnhanceWith(const Payment& payment) const;
     LevelOffer Offer(int item_id, int step);
     void ShowWear();
 

@@ -70,7 +70,7 @@ BigInteger EquipEffect::Value(int level) const {
 std::string EquipEffect::ValueText(int level) const {
     if (const auto stepped = SteppedValue(Option(), level)) return Num::MarkNum(*stepped);
     const float value = LinearValue(*this, level);
-    if (value >= markedFrom && Common::isOptionFloatMark(Option()))
+    if (value >= abbreviatedFrom && Common::isOptionFloatMark(Option()))
         return Num::MarkNum(BigInteger::Truncate(value));
     return NumberText(Option(), value);
 }

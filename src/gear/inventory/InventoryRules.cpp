@@ -11,14 +11,14 @@
 
 static bool IsWithin(int number, int first, int last) { return number >= first && number <= last; }
 
-Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst) {
+Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool descending) {
     Model::List<Model::p_item> items;
     for (const auto& [id, item] : Data().item_list) {
         const bool isInCategory = !category || ItemCategory(item->item_category) == category;
         if (isInCategory && item->amountList != 0 && FindItem(id)) items.push_back(item);
     }
-    std::stable_sort(items.begin(), items.end(), [mostFirst](const auto& a, const auto& b) {
-        return mostFirst ? a->amountList > b->amountList : a->amountList < b->amountList;
+    std::stable_sort(items.begin(), items.end(), [descending](const auto& a, const auto& b) {
+        return descending ? a->amountList > b->amountList : a->amountList < b->amountList;
     });
     return items;
 }

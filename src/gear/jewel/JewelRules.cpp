@@ -34,7 +34,7 @@ void JewelOptionCal() {
 
 std::string JewelValueText(const Model::r_option& option, const BigInteger& value) {
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
-    const bool hasDecimals = whole < markedFrom && Common::isOptionFloatMark(option.option_id);
+    const bool hasDecimals = whole < abbreviatedFrom && Common::isOptionFloatMark(option.option_id);
     return (hasDecimals ? Num::Fixed(Num::OptionValueConversionFloat(value), 3) : Num::MarkNum(whole)) +
            OptionSuffix(option);
 }
