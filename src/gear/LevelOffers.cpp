@@ -17,6 +17,8 @@ LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels) {
     return {levels, levels};
 }
 
+BigInteger LevelUpWay::Balance() const { return Data().GetMarkItemAmount(item); }
+
 void LevelUpWay::ShowMax(bool isMax) const {
     maxMark->SetActive(isMax);
     button->object().SetActive(!isMax);

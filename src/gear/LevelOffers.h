@@ -22,12 +22,15 @@ LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int maxLe
 /// As many levels as the balance pays for at one high elixir each, but at least one and at most `maxLevels`.
 LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels);
 
-/// One of the two ways to pay, as a screen shows it.
+/// One of the ways to pay for levels, as a screen shows it.
 struct LevelUpWay {
+    int item = 0; // that pays
     LevelOffer offer;
     WeakRef<PayButton> button;
-    WeakRef<Object> maxMark;
+    WeakRef<Object> maxMark; // none where all ways share one
 
+    BigInteger Balance() const;
+    bool IsPayable() const { return Balance() >= offer.price; }
     /// Shows the button or, at the highest level, the mark in its place.
     void ShowMax(bool isMax) const;
 };

@@ -139,10 +139,6 @@ void AncientOptionCal() {
 
 // ---- level-up
 
-int AncientCostItem(const Model::r_ancient_equip& piece, LevelUpType type) {
-    return type == WithElixir ? piece.cost_num_1 : piece.cost_num_2;
-}
-
 LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_ancient_equip& own,
                         LevelUpType type, int batch, const BigInteger& balance) {
     const int byCopies = piece.upgrade_count > 0 ? own.amount / piece.upgrade_count : 0;

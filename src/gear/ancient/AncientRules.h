@@ -61,7 +61,6 @@ void AncientOptionCal();
 
 // ---- level-up
 
-int AncientCostItem(const Model::r_ancient_equip& piece, LevelUpType type);
 /// As many levels of the batch as the copies, the balance and the highest level allow, one at least.
 LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_ancient_equip& own,
                         LevelUpType type, int batch, const BigInteger& balance);
