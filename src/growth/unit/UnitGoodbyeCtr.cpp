@@ -19,6 +19,7 @@ void UnitGoodbyeCtr::Init() {
     Bind(labelItemAmount, "LabelItemAmount");
     Bind(buttonChange, "ButtonChange");
     BindClick(this, "ButtonChange", &UnitGoodbyeCtr::ClickGoodbye);
+    count->SetLimit([this] { return Copies(); });
     count->OnChange({this, &UnitGoodbyeCtr::ChangeCountInfoUpdate});
 }
 
@@ -27,7 +28,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
     const auto item = FindItem(r_unit->sell_num);
     spriteItem->SetSprite(std::to_string(r_unit->sell_num));
     spriteItemBox->SetSprite(ItemFrame(item ? item->item_rare : 0));
-    count->SelectAll(Copies());
+    count->Choose(Copies());
     Refresh();
 }
 
@@ -35,7 +36,7 @@ void UnitGoodbyeCtr::Refresh() {
     constexpr int rarityUR = 4; // from this rarity on, the gauge reads like "12/0"
     const int upAbleAmount = r_unit->rare_type < rarityUR ? r_unit->CopiesPerChange() : 0;
     card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
-    count->SetMaximum(Copies());
+    count->Choose(count->Count()); // the limit may have fallen
     ChangeCountInfoUpdate();
 }
 
