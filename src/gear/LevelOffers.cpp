@@ -24,10 +24,6 @@ void LevelUpWay::ShowMax(bool isMax) const {
     button->object().SetActive(!isMax);
 }
 
-std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
-
-bool CanPay(int item_id, const BigInteger& price) { return Data().GetMarkItemAmount(item_id) >= price; }
-
 void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes) {
     PopupManager::Ins().PopupCommonYesNo(
         Message::GetMessage("CONFIRM_USE_DIA_2", {std::to_string(diamonds), Message::GetMessage(name_tk)}),

@@ -41,9 +41,6 @@ inline constexpr int abbreviatedFrom = 10'000;
 /// "%" for a stat that is counted in percent, else nothing.
 inline const char* PercentSign(const Model::r_option& option) { return option.option_value == 1 ? "%" : ""; }
 
-std::string BalanceText(int item_id);
-bool CanPay(int item_id, const BigInteger& price);
-
 /// Asks before something is bought for diamonds. `name_tk` is the text key of its name.
 void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes);
 

@@ -101,7 +101,7 @@ void GachaCtr::TimeUpdate() {
 // ---- the ways to pay
 
 bool GachaCtr::CanDraw(const Payment& payment) const {
-    return !isGachaPlaying && Data().GetMarkItemAmount(payment.item) >= payment.price;
+    return !isGachaPlaying && CanPay(payment.item, payment.price);
 }
 
 void GachaCtr::PayAtOnce(Object* button, const Payment& payment) {

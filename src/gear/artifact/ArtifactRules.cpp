@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"

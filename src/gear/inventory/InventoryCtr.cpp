@@ -1,8 +1,8 @@
 #include "gear/inventory/InventoryCtr.h"
 
 #include "core/state/EventManager.h"
+#include "core/state/ItemRules.h"
 #include "engine/Preferences.h"
-#include "gear/LevelOffers.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/TableRows.h"

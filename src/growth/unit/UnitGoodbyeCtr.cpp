@@ -43,8 +43,7 @@ void UnitGoodbyeCtr::Refresh() {
 void UnitGoodbyeCtr::ChangeCountInfoUpdate() {
     labelUnitAmount->SetText(p_unit() ? WithLoss(std::to_string(Copies()), std::to_string(count->Count()))
                                       : "0([E85A5A]-0[FFFFFF])");
-    labelItemAmount->SetText(
-        WithGain(Num::MarkNum(Data().GetMarkItemAmount(r_unit->sell_num)), Num::MarkNum(Reward())));
+    labelItemAmount->SetText(WithGain(BalanceText(r_unit->sell_num), Num::MarkNum(Reward())));
     buttonChange->ShowEnabled(count->Count() > 0);
 }
 
