@@ -14,8 +14,9 @@ public:
     /// Loads the ranking first, then opens the shop if the player still waits at the menu.
     void Open() override;
 
+    void OnCreate() override;
+
 private:
-    void UISetting();
     void ClickTap(int tab);
     void ReLoadWeeklyRanking();
 

@@ -14,8 +14,9 @@ public:
     void Open() override;
     void Refresh() override;
 
+    void OnCreate() override;
+
 private:
-    void InitUI();
     void ShowList(int tab);
     void ShowProducts();
     void FillList();
