@@ -35,9 +35,6 @@ struct LevelUpWay {
     void ShowMax(bool isMax) const;
 };
 
-/// Values from this one on are written with a letter, as Num::MarkNum does.
-inline constexpr int abbreviatedFrom = 10'000;
-
 /// "%" for a stat that is counted in percent, else nothing.
 inline const char* PercentSign(const Model::r_option& option) { return option.option_value == 1 ? "%" : ""; }
 

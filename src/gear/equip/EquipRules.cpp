@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
-#include "gear/LevelOffers.h"
+#include "core/state/OptionText.h"
 #include "growth/Prices.h"
 
 #include <algorithm>
