@@ -30,8 +30,8 @@ struct QuestProgress {
     int count = 0;
     float ratio = 0; // count divided by the target
 };
-/// The player's progress in a quest. Today's kills are counted on this device, which may be ahead of the
-/// server.
+/// The player's progress in a quest. Today's kills are counted on this device,
+/// which may be ahead of the server.
 QuestProgress ProgressOf(const Model::r_event& quest);
 
 // ---- the point store

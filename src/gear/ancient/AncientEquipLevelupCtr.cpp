@@ -69,8 +69,8 @@ void AncientEquipLevelupCtr::Refresh() {
     }
 }
 
-/// Shows which prices the player can pay now, but keeps the offers, so that they don't change under the
-/// finger.
+/// Shows which prices the player can pay now, but keeps the offers,
+/// so that they don't change under the finger.
 void AncientEquipLevelupCtr::OnBalance() {
     if (!Showing()) return;
     for (const LevelUpWay& way : ways) CheckCost(way);
@@ -82,8 +82,8 @@ void AncientEquipLevelupCtr::CheckCost(const LevelUpWay& way) {
                      Num::MarkNum(way.offer.price), way.IsPayable(), HasCopies());
 }
 
-/// Whether the copies suffice for one level. More levels are offered only if the copies suffice for all of
-/// them.
+/// Whether the copies suffice for one level. More levels are offered only
+/// if the copies suffice for all of them.
 bool AncientEquipLevelupCtr::HasCopies() const {
     return OwnedPiece(r_ancient_equip->ancient_equip_id)->amount >= r_ancient_equip->upgrade_count;
 }

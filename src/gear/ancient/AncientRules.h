@@ -9,8 +9,8 @@
 
 // ---- pieces and their sets
 
-/// The player's record of a piece; none if it isn't owned. Summons replace these records: look it up each
-/// time.
+/// The player's record of a piece; none if it isn't owned.
+/// Summons replace these records: look it up each time.
 std::shared_ptr<Model::p_ancient_equip> OwnedPiece(int ancient_equip_id);
 /// Throws for a number that names no set.
 std::shared_ptr<Model::r_ancient_equip_set> AncientSet(int set_id);

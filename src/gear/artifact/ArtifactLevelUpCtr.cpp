@@ -39,8 +39,8 @@ void ArtifactLevelUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parame
     Open();
 }
 
-/// Shows which prices the player can pay now, but keeps the offers, so that they don't change under the
-/// finger.
+/// Shows which prices the player can pay now, but keeps the offers,
+/// so that they don't change under the finger.
 void ArtifactLevelUpCtr::OnBalance() {
     if (!Showing()) return;
     for (const LevelUpWay& way : ways) ShowOffer(way);
