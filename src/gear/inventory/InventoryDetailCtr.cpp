@@ -6,6 +6,7 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
+#include "engine/Random.h"
 #include "gear/inventory/InventoryRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"

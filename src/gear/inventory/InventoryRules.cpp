@@ -3,7 +3,6 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
-#include "engine/Random.h"
 #include "net/DataUpdateManager.h"
 #include "shell/widgets/ItemPicture.h"
 
@@ -28,12 +27,6 @@ ItemUse UseOf(const Model::r_item& item) {
     // The ids of summons have four digits, those of items six.
     if (IsWithin(item.box_reward_id, 1000, 9999)) return ItemUse::Ticket;
     return IsWithin(item.box_reward_id, 100'000, 999'999) ? ItemUse::ItemBox : ItemUse::None;
-}
-
-BigInteger RandomSum(int count, int min, int max) {
-    int64_t sum = 0;
-    for (int i = 0; i < count; ++i) sum += Random(min, max);
-    return sum;
 }
 
 void CountTickets(const Model::r_item& ticket, int count) {

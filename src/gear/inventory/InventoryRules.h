@@ -15,9 +15,6 @@ Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, 
 enum class ItemUse { None, BuffBox, Ticket, ItemBox };
 ItemUse UseOf(const Model::r_item& item);
 
-/// The sum of `count` random numbers from `min` to `max`, both included.
-BigInteger RandomSum(int count, int min, int max);
-
 /// Counts the use of tickets for the missions.
 void CountTickets(const Model::r_item& ticket, int count);
 /// Counts the use of item boxes for the missions and events.
