@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/TextRules.h"
 #include "engine/Device.h"
@@ -113,7 +114,7 @@ static void SwitchButton(Object& button, bool on) {
 
 /// Switches a button that shows a price. It can only be tapped if the player also has the diamonds.
 static void SwitchPaidButton(Object& button, bool allowed) {
-    const bool canPay = Data().GetMarkItemAmount(Item::Dia) >= costDia;
+    const bool canPay = CanPay(Item::Dia, costDia);
     button.Get<PayButton>()->ShowEnabled(canPay, allowed);
     SetTouchable(button, allowed && canPay);
 }

@@ -13,8 +13,8 @@ std::string GroupedNumber(const BigInteger& number) { return Num::Grouped(number
 
 std::string CountText(const std::string& count) { return Message::GetMessage("COMMON_COUNT", {count}); }
 
-/// The number of the frame for an item's or a unit's rarity: units' frames begin one further up. 0 for
-/// anything else.
+/// The number of the frame for an item's or a unit's rarity, or 0 for anything else.
+/// Units' frames begin one further up.
 static int RewardRarity(int id) {
     if (const auto item = FindItem(id)) return item->item_rare;
     const auto unit = FindFirst(Data().r_unit_list, &Model::r_unit::unit_id, id);

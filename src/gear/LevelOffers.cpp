@@ -17,14 +17,12 @@ LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels) {
     return {levels, levels};
 }
 
+BigInteger LevelUpWay::Balance() const { return Data().GetMarkItemAmount(item); }
+
 void LevelUpWay::ShowMax(bool isMax) const {
     maxMark->SetActive(isMax);
     button->object().SetActive(!isMax);
 }
-
-std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
-
-bool CanPay(int item_id, const BigInteger& price) { return Data().GetMarkItemAmount(item_id) >= price; }
 
 void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes) {
     PopupManager::Ins().PopupCommonYesNo(

@@ -22,24 +22,21 @@ LevelOffer PricedOffer(LevelPrices& prices, const BigInteger& balance, int maxLe
 /// As many levels as the balance pays for at one high elixir each, but at least one and at most `maxLevels`.
 LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels);
 
-/// One of the two ways to pay, as a screen shows it.
+/// One of the ways to pay for levels, as a screen shows it.
 struct LevelUpWay {
+    int item = 0; // that pays
     LevelOffer offer;
     WeakRef<PayButton> button;
-    WeakRef<Object> maxMark;
+    WeakRef<Object> maxMark; // none where all ways share one
 
+    BigInteger Balance() const;
+    bool IsPayable() const { return Balance() >= offer.price; }
     /// Shows the button or, at the highest level, the mark in its place.
     void ShowMax(bool isMax) const;
 };
 
-/// Values from this one on are written with a letter, as Num::MarkNum does.
-inline constexpr int markedFrom = 10'000;
-
 /// "%" for a stat that is counted in percent, else nothing.
 inline const char* PercentSign(const Model::r_option& option) { return option.option_value == 1 ? "%" : ""; }
-
-std::string BalanceText(int item_id);
-bool CanPay(int item_id, const BigInteger& price);
 
 /// Asks before something is bought for diamonds. `name_tk` is the text key of its name.
 void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Action yes);

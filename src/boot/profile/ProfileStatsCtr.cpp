@@ -18,10 +18,9 @@ COMPONENT(ProfileStatsCtr);
 
 std::string ProfileStatText(const Model::r_option& option, const BigInteger& value) {
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
-    if (whole >= 10'000) return Num::MarkNum(whole) + OptionSuffix(option);
     const bool hasDecimals = Common::isOptionFloatMark(option.option_id);
-    return (hasDecimals ? Num::Text(Num::OptionValueConversionFloat(value)) : whole.Text()) +
-           OptionSuffix(option);
+    return WithUnit(option, whole,
+                    hasDecimals ? Num::Text(Num::OptionValueConversionFloat(value)) : whole.Text());
 }
 
 static std::string FurthestStageText(const Model::p_info& info) {

@@ -8,7 +8,8 @@ class EventOpenCtr : public Component {
 public:
     /// `quest` is the event's first quest.
     void Init(std::shared_ptr<Model::r_event> quest, Callback<> openAction);
-    /// Marks the banner if there is a reward to claim, and hides it once its event is over.
+    /// Marks the banner if there is a reward to claim, and hides it if its event isn't listed
+    /// (`IsEventListed`). A hidden banner stays hidden until the main scene starts anew.
     void NewMarkCheck();
 
 private:

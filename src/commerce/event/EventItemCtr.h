@@ -31,5 +31,5 @@ private:
     WeakRef<ProgressBar> progressBar;
 };
 
-/// Shows the quests in a table, one in a row.
+/// Shows the quests in a table, one per row.
 void FillQuestRows(Table& table, const Model::List<Model::r_event>& quests, Callback<int> claimed = {});

@@ -69,8 +69,10 @@ void EventListCtr::Refresh() {
     ResizeFor(int(std::ranges::count_if(eventCtrList, [](const auto& banner) { return banner->Showing(); })));
 }
 
-/// Loads the quests again: on a new day some start over and others open.
-void EventListCtr::OnNewDay() { Start(Reload()); }
+/// Loads the quests again if the screen is open: on a new day some start over and others open.
+void EventListCtr::OnNewDay() {
+    if (Showing()) Start(Reload());
+}
 
 Routine EventListCtr::Reload() {
     co_await Until([] { return !DataUpdateManager::Ins().is_commu; }); // the request would be dropped

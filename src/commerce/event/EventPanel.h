@@ -24,7 +24,7 @@ protected:
     void BackToList();
 
 private:
-    Callback<> closeAction; // none while the panel isn't wanted: a late reply doesn't open it then
+    Callback<> closeAction; // none once the player has left the panel, which a late reply mustn't open
 };
 
 /// Shows a message about a reward that has gone to the mailbox, and marks the mail as new.

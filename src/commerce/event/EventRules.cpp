@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/GameDay.h"
+#include "core/state/ItemRules.h"
 
 #include <algorithm>
 
@@ -88,7 +89,7 @@ int PurchasesLeft(const Model::r_event_shop& product) {
 bool CanBuyForPoints(const Model::r_event_shop& product) {
     const auto bought = PointPurchases(product);
     if (bought && (bought->buy_count >= product.buy_limit || bought->sold_out != 0)) return false;
-    return Data().GetMarkItemAmount(Item::EventPoint) >= product.price_amount;
+    return CanPay(Item::EventPoint, product.price_amount);
 }
 
 int MaxPurchases(const Model::r_event_shop& product) {

@@ -16,8 +16,8 @@ inline constexpr int Cards = 860104;
 Model::List<Model::r_event> EventQuests(int event_id);
 /// The player's progress in an event's quests, in the order of their ids.
 Model::List<Model::p_event> OwnEventQuests(int event_id);
-/// Whether the list shows the event of this quest: while it runs, or for some events, until the player has
-/// claimed all rewards.
+/// Whether the list shows the event of this quest: while it runs or, for events with `isHide`, until the
+/// player has claimed all rewards.
 bool IsEventListed(const Model::r_event& quest);
 bool HasEventReward(int event_id);
 /// The dates between which an event runs, such as "2027/03/01 ~ 2027/03/31".
@@ -30,8 +30,8 @@ struct QuestProgress {
     int count = 0;
     float ratio = 0; // count divided by the target
 };
-/// The player's progress in a quest. Today's kills are counted on this device, which may be ahead of the
-/// server.
+/// The player's progress in a quest. Today's kills are counted on this device,
+/// which may be ahead of the server.
 QuestProgress ProgressOf(const Model::r_event& quest);
 
 // ---- the point store

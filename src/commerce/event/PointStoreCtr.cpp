@@ -50,35 +50,27 @@ void PointItemCtr::Init(PointProduct product, Callback<PointProduct> confirm) {
 void PointConfirmCtr::OnCreate() {
     Bind(box, "Item");
     Bind(labelInfo, "Info");
-    Bind(labelCount, "BuyCount/BG/Label");
+    Bind(count, "BuyCount");
     Bind(priceLabel, "ConfirmButton/Label");
     BindClick(this, "Close", &PointConfirmCtr::ClickClose);
     BindClick(this, "ConfirmButton", &PointConfirmCtr::Buy);
-
-    const auto bindStep = [this](std::string_view path, auto count) {
-        BindClick(this, path, [=, this](Object*) { BuyCount(count()); });
-    };
-    bindStep("BuyCount/MaxMinus", [] { return 1; });
-    bindStep("BuyCount/Minus", [this] { return buy_count - 1; });
-    bindStep("BuyCount/Plus", [this] { return buy_count + 1; });
-    bindStep("BuyCount/MaxPlus", [this] { return max_count; });
+    count->SetLimit([this] { return std::max(MaxPurchases(*r_event_shop), 1); });
+    count->OnChange({this, &PointConfirmCtr::BuyCount});
 }
 
 void PointConfirmCtr::Confirm(PointProduct product) {
     r_event_shop = std::move(product);
-    max_count = std::max(MaxPurchases(*r_event_shop), 1);
-    BuyCount(1);
+    SoundManager::Click();
+    count->Choose(1);
+    BuyCount();
     Open();
 }
 
-void PointConfirmCtr::BuyCount(int count) {
-    SoundManager::Click();
-    buy_count = std::clamp(count, 1, max_count);
+void PointConfirmCtr::BuyCount() {
     const Model::r_event_shop& product = *r_event_shop;
-    const std::string price = GroupedNumber(BigInteger(product.price_amount) * buy_count),
-                      amount = GroupedNumber(BigInteger(product.item_amount) * buy_count);
+    const std::string price = GroupedNumber(BigInteger(product.price_amount) * count->Count()),
+                      amount = GroupedNumber(BigInteger(product.item_amount) * count->Count());
     box->Show(product.item_id, CountText(amount));
-    labelCount->SetText(std::to_string(buy_count));
     labelInfo->SetText(Message::GetMessage("EVENT_CONFIRM_MESSAGE",
                                            {price, Message::GetMessage(product.item_name_tk), amount}));
     priceLabel->SetText(price);
@@ -89,7 +81,7 @@ void PointConfirmCtr::Buy(Object* button) {
     if (calls.is_commu) return; // the purchase would be dropped without a word
     SoundManager::Click();
     Close();
-    calls.BuyEventShop(r_event_shop->event_id, r_event_shop->item_id, buy_count,
+    calls.BuyEventShop(r_event_shop->event_id, r_event_shop->item_id, count->Count(),
                        DisableButtonUntil(*button, this, [this](int result) { onResult(result); }));
 }
 

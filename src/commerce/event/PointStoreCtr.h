@@ -5,6 +5,7 @@
 #include "core/model/Model.h"
 #include "engine/ui/Table.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/CountSelector.h"
 
 using PointProduct = std::shared_ptr<Model::r_event_shop>;
 
@@ -34,16 +35,14 @@ public:
     void OnCreate() override;
 
 private:
-    void BuyCount(int count);
+    void BuyCount();
     void Buy(Object* button);
 
     PointProduct r_event_shop;
-    int buy_count = 1;
-    int max_count = 1;
 
     WeakRef<RewardBox> box;
     WeakRef<Label> labelInfo;
-    WeakRef<Label> labelCount;
+    WeakRef<CountSelector> count;
     WeakRef<Label> priceLabel;
 };
 

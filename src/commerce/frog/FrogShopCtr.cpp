@@ -7,7 +7,7 @@
 
 COMPONENT(FrogShopCtr);
 
-void FrogShopCtr::UISetting() {
+void FrogShopCtr::OnCreate() {
     std::vector<std::string> buttons;
     for (const std::string name : {"FrogShop", "WeeklyRank", "Store"}) {
         WeakRef<ScreenCtr>& panel = panels[buttons.size()];
@@ -22,7 +22,6 @@ void FrogShopCtr::UISetting() {
 
 void FrogShopCtr::Open() {
     if (opening) return;
-    if (!panels[FrogShop]) UISetting();
     const auto loaded = [this](int result) {
         if (!Ui().menuCtr->IsInFront()) return; // the player no longer waits for it
         if (result != 1) return Open();

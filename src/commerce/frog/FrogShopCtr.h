@@ -6,8 +6,7 @@
 
 #include <array>
 
-/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that is paid in
-/// cakes.
+/// The frog's shop and its three tabs: draws for waffles, the week's ranking, and a store that takes cakes.
 class FrogShopCtr : public PopupCtr {
 public:
     enum FROGSHOP_STATE { FrogShop, WeeklyRank, Store };
@@ -15,8 +14,9 @@ public:
     /// Loads the ranking first, then opens the shop if the player still waits at the menu.
     void Open() override;
 
+    void OnCreate() override;
+
 private:
-    void UISetting();
     void ClickTap(int tab);
     void ReLoadWeeklyRanking();
 

@@ -11,7 +11,7 @@ public:
     void Init(const Model::p_mission_my_rank& own);
 };
 
-/// The prize of a rank, or of a share of the players.
+/// The prize of one of the first three ranks, or of a range of percentages.
 class WeeklyRankingRewardCtr : public Component {
 public:
     void Init(const Model::r_frog_shop_rank& tier, const Model::p_mission_my_rank& own);

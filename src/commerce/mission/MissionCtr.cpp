@@ -61,7 +61,7 @@ void MissionCtr::Refresh() {
     if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::OnLoaded});
 }
 
-/// Called after the request, also if it got lost: the missions are shown as they were then.
+/// Called after the request. If that got lost, the missions show as before.
 void MissionCtr::OnLoaded() {
     if (!state) return ClickTabButton(0);
     FillRows(tabs[*state]); // the player may have scrolled already
@@ -78,8 +78,9 @@ void MissionCtr::UpdatePanel() {
     shown.scrollView->Reset();
 }
 
-/// Shows a tab's missions. One with a reward to claim moves up, to just below the first row. That is the row
-/// of the community, or in the daily tab a hidden one, whose mission stands above the list.
+/// Shows a tab's missions. Those with a reward to claim move up to the second row. The first row is fixed:
+/// among the achievements it is the community's, in the daily tab it is hidden, because its mission stands
+/// above the list.
 void MissionCtr::FillRows(Tab& tab) {
     auto missions = Data().r_mission_list;
     std::erase_if(missions, [&](const auto& each) {

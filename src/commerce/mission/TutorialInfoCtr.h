@@ -8,8 +8,8 @@
 
 /// The guide beside the battle that leads a new player from one mission to the next.
 ///
-/// Requests are sent one at a time. Each is repeated until it is answered, and a late report would undo on
-/// the server what a newer one, or the claim, has changed.
+/// Sends one request at a time. Each is repeated until it is answered, so of two at once an old report could
+/// arrive last, and undo on the server what a newer one, or the claim, has changed.
 class TutorialInfoCtr : public ScreenCtr {
 public:
     void Init() override;

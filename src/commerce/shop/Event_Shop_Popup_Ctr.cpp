@@ -17,7 +17,7 @@ static ProductList::Products ProductsOfEventTab(int tab) { return ProductsOfTab(
 /// The key of a preference that is above 0 while the tab has a product that the player hasn't seen.
 static std::string NewMarkKey(int tab) { return "EVENT_SHOP_TOP_" + std::to_string(tab); }
 
-void Event_Shop_Popup_Ctr::InitUI() {
+void Event_Shop_Popup_Ctr::OnCreate() {
     std::vector<std::string> buttons;
     for (const std::string name : {"Limit", "Daily", "Weekly", "Monthly", "Term"}) {
         Tab& tab = tabs[buttons.size()];
@@ -42,7 +42,6 @@ void Event_Shop_Popup_Ctr::InitUI() {
 }
 
 void Event_Shop_Popup_Ctr::Open() {
-    if (btn_state == NONE) InitUI();
     PopupCtr::Open();
     SoundManager::Click();
     if (btn_state != LIMIT) return ShowList(LIMIT);
@@ -83,7 +82,7 @@ void Event_Shop_Popup_Ctr::FillList() {
     if (btn_state == TERM) ShowTermTime(products);
 }
 
-/// Shows the time until the last product's sale ends, from 30 days before that on.
+/// Shows how long the last sale still runs, once that is 30 days or less.
 void Event_Shop_Popup_Ctr::ShowTermTime(const ProductList::Products& products) {
     constexpr TimeSpan near = TimeSpan::FromDays(30);
     DateTime end;

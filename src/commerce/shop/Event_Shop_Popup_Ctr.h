@@ -6,7 +6,7 @@
 
 #include <array>
 
-/// The event shop: packages, what comes back every day, week and month, and what is sold for a time.
+/// The event shop: packages, daily, weekly and monthly offers, and offers for a limited time.
 class Event_Shop_Popup_Ctr : public PopupCtr {
 public:
     enum BTNSTATE { LIMIT, DAILY, WEEKLY, MONTHLY, TERM, NONE };
@@ -14,8 +14,9 @@ public:
     void Open() override;
     void Refresh() override;
 
+    void OnCreate() override;
+
 private:
-    void InitUI();
     void ShowList(int tab);
     void ShowProducts();
     void FillList();

@@ -67,8 +67,8 @@ void PF_Shop_Item_Buy_Check_Popup_Ctr::ClickBuyBtn(Object*) {
         BuyInGame();
 }
 
-/// The popup stays open until the server has dealt with the order. An order that gets lost stays pending with
-/// the store.
+/// Buys the product in the store. The popup closes once the order is booked or lost, and stays open if the
+/// server refuses it. A lost or refused order stays pending with the store.
 void PF_Shop_Item_Buy_Check_Popup_Ctr::BuyInStore() {
     if (IsSoldOut(*shop_data)) return CloseNoSound(); // by an earlier order, whose reply came late
     const int shop_id = shop_data->shop_id;

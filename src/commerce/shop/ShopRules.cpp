@@ -51,7 +51,7 @@ ShopOffer OfferOf(const Model::r_shop& product) {
 }
 
 bool CanPayFor(const Model::r_shop& product) {
-    return !IsPaidInItems(product) || Data().GetMarkItemAmount(product.price_type) >= OfferOf(product).price;
+    return !IsPaidInItems(product) || CanPay(product.price_type, OfferOf(product).price);
 }
 
 // ---- purchases

@@ -12,7 +12,7 @@ std::string SaleTimeText(TimeSpan left) {
     return "[97DEF2]" + HoursText(left) + "[DEDEDE] " + Message::GetMessage("SHOP_AFTER_SELL_END");
 }
 
-void Welcome_Shop_PopupCtr::InitUI() {
+void Welcome_Shop_PopupCtr::OnCreate() {
     Bind(list, "Popup/List");
     Bind(remainTime, "Popup/RemainTime/Label");
     BindClick(this, "Popup/CloseBtn", &Welcome_Shop_PopupCtr::ClickClose);
@@ -20,7 +20,6 @@ void Welcome_Shop_PopupCtr::InitUI() {
 }
 
 void Welcome_Shop_PopupCtr::Open() {
-    if (!list) InitUI();
     PopupCtr::Open();
     Refresh();
 }

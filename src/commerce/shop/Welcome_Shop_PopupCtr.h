@@ -9,9 +9,9 @@ public:
     void Open() override;
     void Refresh() override;
 
-private:
-    void InitUI();
+    void OnCreate() override;
 
+private:
     WeakRef<ProductList> list;
     WeakRef<Countdown> remainTime;
 };

@@ -101,7 +101,7 @@ void GachaCtr::TimeUpdate() {
 // ---- the ways to pay
 
 bool GachaCtr::CanDraw(const Payment& payment) const {
-    return !isGachaPlaying && Data().GetMarkItemAmount(payment.item) >= payment.price;
+    return !isGachaPlaying && CanPay(payment.item, payment.price);
 }
 
 void GachaCtr::PayAtOnce(Object* button, const Payment& payment) {
@@ -156,8 +156,8 @@ void GachaCtr::Draw(WeakRef<Object> button, const Payment& payment) {
                                    isGachaPlaying.Until(this, answered), button, payment.buyCount);
 }
 
-/// Has the summon screen play its effect, which calls `finish` to open the reward popup. Taps are blocked
-/// until then.
+/// Has the summon screen play its effect, which calls `finish` to open the reward popup.
+/// Taps are blocked until then.
 void GachaCtr::CachaResult(const std::vector<int>& units,
                            const Model::List<Model::p_ancient_equip>& equipment, const BigInteger& stones,
                            bool isAdvert) {

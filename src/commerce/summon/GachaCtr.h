@@ -8,8 +8,8 @@
 
 #include <optional>
 
-/// One offer of the summon screen, with a button for each way to pay in its layout. Runs the draw, from the
-/// tap to the reward popup.
+/// One offer of the summon screen. Its layout has a button for each way to pay. Runs the draw, from the tap
+/// to the reward popup.
 class GachaCtr : public Component {
 public:
     void init(std::shared_ptr<Model::r_gacha> gacha);

@@ -9,7 +9,7 @@
 
 COMPONENT(GachaPopupCtr);
 
-void GachaPopupCtr::UISetting() {
+void GachaPopupCtr::OnCreate() {
     tabButtons.Bind(*this, {"Button/ButtonAttacker", "Button/ButtonDeffender", "Button/ButtonAncient"},
                     TabRow::summonLook, {this, &GachaPopupCtr::ClickTab});
     tabButtons.Select(openTab);
@@ -37,7 +37,6 @@ void GachaPopupCtr::BindPanel(int origin, const std::string& name, const std::st
 }
 
 void GachaPopupCtr::Open() {
-    if (tabs.empty()) UISetting();
     PopupCtr::Open();
     SoundManager::Click();
     ClickTab(openTab);

@@ -15,8 +15,9 @@ public:
     void Refresh() override;
     void ClickClose(Object* button) override;
 
+    void OnCreate() override;
+
 private:
-    void UISetting();
     void BindPanel(int origin, const std::string& name, const std::string& help, const std::string& rates);
     void ClickTab(int tab);
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);

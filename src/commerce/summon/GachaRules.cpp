@@ -33,9 +33,7 @@ DateTime NextFreeGacha(const Model::r_gacha& gacha) {
 }
 
 BigInteger RewardMemoryStone(const Model::r_gacha& gacha) {
-    BigInteger stones;
-    for (int i = 0; i < gacha.gacha_count; ++i) stones += Random(gacha.memory_min, gacha.memory_max);
-    return stones;
+    return RandomSum(gacha.gacha_count, gacha.memory_min, gacha.memory_max);
 }
 
 Mileage MileageOf(int origin) {

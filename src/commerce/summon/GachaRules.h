@@ -21,7 +21,7 @@ DateTime NextFreeGacha(const Model::r_gacha& gacha);
 /// A random number of memory stones, which come with a purchase of this offer.
 BigInteger RewardMemoryStone(const Model::r_gacha& gacha);
 
-/// The progress towards the next reward for a number of draws.
+/// The player's progress towards the next mileage reward, which a number of draws earns.
 struct Mileage {
     int count = 0;
     int goal = 0;

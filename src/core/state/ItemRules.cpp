@@ -75,6 +75,10 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
 
 // ---- shop
 
+bool CanPay(int item_id, const BigInteger& price) { return Data().GetMarkItemAmount(item_id) >= price; }
+
+std::string BalanceText(int item_id) { return Num::MarkNum(Data().GetMarkItemAmount(item_id)); }
+
 BigInteger BalanceWithout(int item_id, const BigInteger& price) {
     const auto item = Data().item_list.Find(item_id);
     return item ? item->Balance() - price : 0;

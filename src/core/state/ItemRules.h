@@ -13,6 +13,9 @@ BigInteger CalcGoldShopItem(int amount);
 /// An amount of gold raised by all of the player's bonuses on gold.
 BigInteger CalcGoldOption(const BigInteger& amount);
 
+bool CanPay(int item_id, const BigInteger& price);
+/// The player's balance of an item, with a letter if it is large.
+std::string BalanceText(int item_id);
 /// What the player will have of an item after paying this much of it; 0 for an item that the player has never
 /// had.
 BigInteger BalanceWithout(int item_id, const BigInteger& price);

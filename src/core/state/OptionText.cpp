@@ -15,7 +15,11 @@ const Model::r_option& OptionRow(State::OPTION option) {
 
 std::string OptionNumber(const BigInteger& value) {
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
-    return whole < 10'000 ? Num::Text(Num::OptionValueConversionFloat(value)) : Num::MarkNum(whole);
+    return whole < abbreviatedFrom ? Num::Text(Num::OptionValueConversionFloat(value)) : Num::MarkNum(whole);
+}
+
+std::string WithUnit(const Model::r_option& option, const BigInteger& whole, const std::string& number) {
+    return (whole < abbreviatedFrom ? number : Num::MarkNum(whole)) + OptionSuffix(option);
 }
 
 std::string OptionSuffix(const Model::r_option& option) {

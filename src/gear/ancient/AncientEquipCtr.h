@@ -15,7 +15,7 @@ public:
     void OnCreate() override;
 
 private:
-    /// Called when a summon has brought pieces, or one has been raised.
+    /// Called after each summon, which may have brought pieces, and after a level-up.
     void OnPiecesChanged();
     void SetAncientEquipPower();
     void AncientPowerInfoOpen();

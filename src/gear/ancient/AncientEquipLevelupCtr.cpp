@@ -1,6 +1,6 @@
 #include "gear/ancient/AncientEquipLevelupCtr.h"
 
-#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
@@ -59,34 +59,31 @@ void AncientEquipLevelupCtr::Refresh() {
     labelLevel->SetText(Message::GetMessage("TREASURE_LEVEL", {std::to_string(own->enhance_lv)}));
     labelHave->SetText(Num::Grouped(std::to_string(own->amount)));
     const bool isMax = own->enhance_lv >= piece.upgrade_max;
+    ways[WithElixir].item = piece.cost_num_1;
+    ways[WithHighElixir].item = piece.cost_num_2;
     for (const LevelUpType type : {WithElixir, WithHighElixir}) {
-        ways[type].offer = AncientOffer(piece, *own, type, nextLevelUp, Balance(type));
-        ways[type].ShowMax(isMax);
-        CheckCost(type);
+        LevelUpWay& way = ways[type];
+        way.offer = AncientOffer(piece, *own, type, nextLevelUp, way.Balance());
+        way.ShowMax(isMax);
+        CheckCost(way);
     }
 }
 
-/// Shows which prices the player can pay now, but keeps the offers, so that they don't change under the
-/// finger.
+/// Shows which prices the player can pay now, but keeps the offers,
+/// so that they don't change under the finger.
 void AncientEquipLevelupCtr::OnBalance() {
     if (!Showing()) return;
-    CheckCost(WithElixir);
-    CheckCost(WithHighElixir);
+    for (const LevelUpWay& way : ways) CheckCost(way);
 }
 
-void AncientEquipLevelupCtr::CheckCost(LevelUpType type) {
-    const LevelUpWay& way = ways[type];
+void AncientEquipLevelupCtr::CheckCost(const LevelUpWay& way) {
     std::vector<int> combat = Num::Rearrangement(float(r_ancient_equip->combat_power * way.offer.levels));
     way.button->Show("+" + Num::MarkNum(combat, true) + "(" + std::to_string(way.offer.levels) + ")",
-                     Num::MarkNum(way.offer.price), Balance(type) >= way.offer.price, HasCopies());
+                     Num::MarkNum(way.offer.price), way.IsPayable(), HasCopies());
 }
 
-BigInteger AncientEquipLevelupCtr::Balance(LevelUpType type) const {
-    return Data().GetMarkItemAmount(AncientCostItem(*r_ancient_equip, type));
-}
-
-/// Whether the copies suffice for one level. More levels are offered only if the copies suffice for all of
-/// them.
+/// Whether the copies suffice for one level. More levels are offered only
+/// if the copies suffice for all of them.
 bool AncientEquipLevelupCtr::HasCopies() const {
     return OwnedPiece(r_ancient_equip->ancient_equip_id)->amount >= r_ancient_equip->upgrade_count;
 }
@@ -95,27 +92,26 @@ bool AncientEquipLevelupCtr::HasCopies() const {
 
 void AncientEquipLevelupCtr::ClickUp(LevelUpType type) {
     const LevelUpWay& way = ways[type];
-    if (!HasCopies() || Balance(type) < way.offer.price) return;
-    const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, type,
-                      way.offer};
+    if (!HasCopies() || !way.IsPayable()) return;
+    const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, type, way};
     const auto yes = [this, order](Object*) { LevelUp(order); };
-    ConfirmLevelUp(type, order.piece->tk, order.offer.price,
+    ConfirmLevelUp(type, order.piece->tk, way.offer.price,
                    DisableButtonUntil(way.button->object(), this, yes));
 }
 
 void AncientEquipLevelupCtr::LevelUp(const Order& order) {
-    const BigInteger left = Balance(order.type) - order.offer.price;
-    if (left < 0) return;
+    const LevelUpWay& way = order.way;
+    if (!way.IsPayable()) return;
     const int id = order.piece->ancient_equip_id;
     const auto finish = [this, order](int result, int) { LevelUpFinish(result, order); };
     DataUpdateManager::Ins().AncientEquipLevelUp(
-        id, order.type, order.offer.levels, left, OwnedPiece(id)->enhance_lv,
-        DisableButtonUntil(ways[order.type].button->object(), this, finish));
+        id, order.type, way.offer.levels, BalanceWithout(way.item, way.offer.price),
+        OwnedPiece(id)->enhance_lv, DisableButtonUntil(way.button->object(), this, finish));
 }
 
 void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {
     if (result == 1) EnhanceEffectPlay(order);
-    if (result == 1 && order.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {order.offer.price});
+    if (result == 1 && order.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {order.way.offer.price});
     Refresh();
     // The reply to a refusal may bring a higher level, too: that of an earlier request whose answer was lost.
     if (OwnedPiece(order.piece->ancient_equip_id)->enhance_lv != order.level)
@@ -125,6 +121,6 @@ void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {
 void AncientEquipLevelupCtr::EnhanceEffectPlay(const Order& order) {
     if (!Showing() || order.piece != r_ancient_equip) return;
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
-    enhanceEffect.Fly(object(), ways[order.type].button->object(), spriteIcon->object().WorldPosition(),
-                      AimedSparks::ForLevels(order.offer.levels));
+    enhanceEffect.Fly(object(), order.way.button->object(), spriteIcon->object().WorldPosition(),
+                      AimedSparks::ForLevels(order.way.offer.levels));
 }

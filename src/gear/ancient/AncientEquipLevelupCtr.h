@@ -21,14 +21,13 @@ private:
         std::shared_ptr<Model::r_ancient_equip> piece;
         int level;
         LevelUpType type;
-        LevelOffer offer;
+        LevelUpWay way;
     };
 
     void BindWay(LevelUpType type, const std::string& name);
     void OnBalance();
     void ClickTap(int tab);
-    void CheckCost(LevelUpType type);
-    BigInteger Balance(LevelUpType type) const;
+    void CheckCost(const LevelUpWay& way);
     bool HasCopies() const;
 
     void ClickUp(LevelUpType type);

@@ -53,7 +53,7 @@ std::array<AncientSetEffect, 3> AncientSetEffects(const Model::r_ancient_equip_s
 std::string AncientSetEffectText(const AncientSetEffect& effect, int meanLevel) {
     const BigInteger value = Num::OptionValueConversionBigInt_Multiply(effect.glowth) * meanLevel;
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
-    const bool hasDecimals = whole < markedFrom && Common::isOptionFloatMark(effect.option);
+    const bool hasDecimals = whole < abbreviatedFrom && Common::isOptionFloatMark(effect.option);
     if (hasDecimals)
         return Message::GetMessage("ANCIENT_EFFECT_UNIT",
                                    {Num::Fixed(Num::OptionValueConversionFloat(value), 2)});
@@ -107,7 +107,7 @@ std::string PowerEffectText(const PowerEffect& effect, int level) {
 // ---- the player's stats
 
 static Model::List<Model::p_option> SetOptions() {
-    constexpr int needed[] = {2, 4, 6}; // pieces; those in the set's row are only shown
+    constexpr int needed[] = {2, 4, 6}; // owned pieces; the numbers in the set's row are only for display
     Model::List<Model::p_option> options;
     for (const auto& set : Data().r_ancient_equip_set_list) {
         const std::vector<int> levels = LevelsOfSet(set->ancient_equip_set_id);
@@ -138,10 +138,6 @@ void AncientOptionCal() {
 }
 
 // ---- level-up
-
-int AncientCostItem(const Model::r_ancient_equip& piece, LevelUpType type) {
-    return type == WithElixir ? piece.cost_num_1 : piece.cost_num_2;
-}
 
 LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_ancient_equip& own,
                         LevelUpType type, int batch, const BigInteger& balance) {

@@ -9,8 +9,8 @@
 
 // ---- pieces and their sets
 
-/// The player's record of a piece; none if it isn't owned. Summons replace these records: look it up each
-/// time.
+/// The player's record of a piece; none if it isn't owned.
+/// Summons replace these records: look it up each time.
 std::shared_ptr<Model::p_ancient_equip> OwnedPiece(int ancient_equip_id);
 /// Throws for a number that names no set.
 std::shared_ptr<Model::r_ancient_equip_set> AncientSet(int set_id);
@@ -21,8 +21,8 @@ std::vector<int> LevelsOfSet(int set_id);
 /// The mean of the first `count` levels, rounded down.
 int MeanLevel(const std::vector<int>& levels, int count);
 
-/// An effect of a set for players who own at least `pieces` of it: `glowth` for each level that the best of
-/// them have on average.
+/// One of the three effects of a set, for players who own at least `pieces` pieces of it. Its value is
+/// `glowth` times the mean level of their best `pieces` pieces.
 struct AncientSetEffect {
     State::OPTION option;
     int pieces;
@@ -61,7 +61,6 @@ void AncientOptionCal();
 
 // ---- level-up
 
-int AncientCostItem(const Model::r_ancient_equip& piece, LevelUpType type);
 /// As many levels of the batch as the copies, the balance and the highest level allow, one at least.
 LevelOffer AncientOffer(const Model::r_ancient_equip& piece, const Model::p_ancient_equip& own,
                         LevelUpType type, int batch, const BigInteger& balance);

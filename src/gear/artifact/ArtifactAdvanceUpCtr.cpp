@@ -1,6 +1,7 @@
 #include "gear/artifact/ArtifactAdvanceUpCtr.h"
 
 #include "core/model/ItemIds.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "gear/artifact/ArtifactRules.h"
 #include "net/DataUpdateManager.h"

@@ -8,7 +8,7 @@
 #include "shell/widgets/TwoStateButton.h"
 #include "shell/widgets/Waiting.h"
 
-/// Changes spare copies of one artifact for copies of another, which the player needn't own yet.
+/// Exchanges copies of one artifact for copies of another, which the player needn't own yet.
 class ArtifactChangePopupCtr : public PopupCtr {
 public:
     void Open() override;
@@ -16,7 +16,7 @@ public:
     void OnCreate() override;
 
 private:
-    /// The two sides of a change. Each has a tab on which its artifact is chosen.
+    /// The two sides of an exchange. Each has a tab on which its artifact is chosen.
     enum BtnState { CONSUME, REPLACE };
     struct Side {
         WeakRef<PF_ArtifactItemCtr> slot;

@@ -7,7 +7,7 @@
 #include "gear/relics/RelicBuyButton.h"
 #include "gear/relics/RelicGetEffect.h"
 
-/// The artifacts' tab: those that the player owns, and the ways to more. It is locked until late in the game.
+/// The artifacts' tab: those that the player owns, and the ways to get more. Locked until late in the game.
 class ArtifactCtr : public ScreenCtr {
 public:
     void Init() override;

@@ -1,7 +1,6 @@
 #include "gear/artifact/ArtifactLevelUpCtr.h"
 
 #include "core/model/ItemIds.h"
-#include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
@@ -9,18 +8,16 @@
 
 COMPONENT(ArtifactLevelUpCtr);
 
-static BigInteger BalanceFor(LevelUpType type) {
-    return Data().GetMarkItemAmount(type == WithElixir ? Item::Elixir : Item::HighElixir);
-}
-
 void ArtifactLevelUpCtr::OnCreate() {
     Bind(labelName, "TitleBG/Label");
     Bind(box, "InnerBG/ItemBG");
     Bind(labelLevel, "InnerBG/ItemBG/Level");
     Bind(levelupEffect, "InnerBG/LevelUpEffect");
     Bind(labelBeforeValue, "EffectValue/Before/Label");
+    ways[WithElixir].item = Item::Elixir;
     Bind(ways[WithElixir].button, "ElixerButton");
     Bind(ways[WithElixir].maxMark, "MaxElixir");
+    ways[WithHighElixir].item = Item::HighElixir;
     Bind(ways[WithHighElixir].button, "HighElixerButton");
     Bind(ways[WithHighElixir].maxMark, "MaxHighElixir");
     for (const LevelUpType type : {WithElixir, WithHighElixir})
@@ -42,12 +39,11 @@ void ArtifactLevelUpCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parame
     Open();
 }
 
-/// Shows which prices the player can pay now, but keeps the offers, so that they don't change under the
-/// finger.
+/// Shows which prices the player can pay now, but keeps the offers,
+/// so that they don't change under the finger.
 void ArtifactLevelUpCtr::OnBalance() {
     if (!Showing()) return;
-    ShowOffer(WithElixir);
-    ShowOffer(WithHighElixir);
+    for (const LevelUpWay& way : ways) ShowOffer(way);
 }
 
 void ArtifactLevelUpCtr::TabClick(int tab) {
@@ -78,48 +74,46 @@ void ArtifactLevelUpCtr::CostInfoUpdate(LevelUpType type) {
     LevelUpWay& way = ways[type];
     const bool isMax = ArtifactLevelsLeft(*p_artifact) <= 0;
     way.ShowMax(isMax);
-    if (!isMax) way.offer = ArtifactOffer(*p_artifact, type, levelUpAble, BalanceFor(type));
-    ShowOffer(type);
+    if (!isMax) way.offer = ArtifactOffer(*p_artifact, type, levelUpAble, way.Balance());
+    ShowOffer(way);
 }
 
-void ArtifactLevelUpCtr::ShowOffer(LevelUpType type) {
-    const auto& [offer, button, maxMark] = ways[type];
-    if (maxMark->Active()) return;
-    const std::string gain =
-        ArtifactGainText(ArtifactOption(*p_artifact), ArtifactGain(*p_artifact, offer.levels));
-    button->Show(" " + gain + "(+" + std::to_string(offer.levels) + ")", Num::MarkNum(offer.price),
-                 CanBuy(type, offer));
+void ArtifactLevelUpCtr::ShowOffer(const LevelUpWay& way) {
+    if (way.maxMark->Active()) return;
+    const auto& [levels, price] = way.offer;
+    const std::string gain = ArtifactGainText(ArtifactOption(*p_artifact), ArtifactGain(*p_artifact, levels));
+    way.button->Show(" " + gain + "(+" + std::to_string(levels) + ")", Num::MarkNum(price), CanBuy(way));
 }
 
 // ---- level-up
 
-bool ArtifactLevelUpCtr::CanBuy(LevelUpType type, const LevelOffer& offer) const {
-    return ArtifactLevelsLeft(*p_artifact) > 0 && BalanceFor(type) >= offer.price;
+bool ArtifactLevelUpCtr::CanBuy(const LevelUpWay& way) const {
+    return ArtifactLevelsLeft(*p_artifact) > 0 && way.IsPayable();
 }
 
 void ArtifactLevelUpCtr::ClickUp(LevelUpType type) {
     const LevelUpWay& way = ways[type];
-    if (!CanBuy(type, way.offer)) return;
-    const auto yes = [this, type, offer = way.offer](Object*) {
-        if (CanBuy(type, offer)) LevelUp(type, offer);
+    if (!CanBuy(way)) return;
+    const auto yes = [this, type, way](Object*) {
+        if (CanBuy(way)) LevelUp(type, way);
     };
     ConfirmLevelUp(type, OwnedStep(*p_artifact).artifact_name_tk, way.offer.price,
                    DisableButtonUntil(way.button->object(), this, yes));
 }
 
-void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
+void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelUpWay& way) {
+    const auto& [levels, price] = way.offer;
     // For elixir the server is told the balance before and after, for high elixir the price.
-    const BigInteger before = type == WithElixir ? BalanceFor(type) : 0;
-    const BigInteger after = type == WithElixir ? before - offer.price : 0;
-    const int highElixir = type == WithHighElixir ? int(offer.price) : 0;
-    const auto finish = [this, type, offer](int result) { LevelUpFinish(result, type, offer); };
-    DataUpdateManager::Ins().ArtifactLevelUp(p_artifact->artifact_id, type, offer.levels, before, after,
-                                             highElixir, p_artifact->artifact_level,
-                                             BlockClicksUntil(this, finish));
+    const BigInteger before = type == WithElixir ? way.Balance() : 0;
+    const BigInteger after = type == WithElixir ? before - price : 0;
+    const int highElixir = type == WithHighElixir ? int(price) : 0;
+    const auto finish = [this, type, price](int result) { LevelUpFinish(result, type, price); };
+    DataUpdateManager::Ins().ArtifactLevelUp(p_artifact->artifact_id, type, levels, before, after, highElixir,
+                                             p_artifact->artifact_level, BlockClicksUntil(this, finish));
 }
 
-void ArtifactLevelUpCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
-    if (result == 1 && type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {offer.price});
+void ArtifactLevelUpCtr::LevelUpFinish(int result, LevelUpType type, const BigInteger& price) {
+    if (result == 1 && type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {price});
     Post(JEWEL_RESOURCE_REFRESH, this);
     Post(ARTIFACT_LEVELUP_RESULT, this, {p_artifact->artifact_id});
     if (result == 1) levelupEffect->Play();

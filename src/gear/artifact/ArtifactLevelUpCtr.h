@@ -21,12 +21,12 @@ private:
     void TabClick(int tab);
     void InfoUpdate();
     void CostInfoUpdate(LevelUpType type);
-    void ShowOffer(LevelUpType type);
-    bool CanBuy(LevelUpType type, const LevelOffer& offer) const;
+    void ShowOffer(const LevelUpWay& way);
+    bool CanBuy(const LevelUpWay& way) const;
 
     void ClickUp(LevelUpType type);
-    void LevelUp(LevelUpType type, const LevelOffer& offer);
-    void LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer);
+    void LevelUp(LevelUpType type, const LevelUpWay& way);
+    void LevelUpFinish(int result, LevelUpType type, const BigInteger& price);
 
     std::shared_ptr<Model::p_artifact> p_artifact;
     int levelUpAble = 1; // how many a tap may buy

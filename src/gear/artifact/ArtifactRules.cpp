@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 #include "core/state/OptionText.h"
@@ -85,7 +86,7 @@ int ArtifactLevelsLeft(const Model::p_artifact& own) {
     return OwnedStep(own).glowth_max_level - own.artifact_level;
 }
 
-/// What each of the next so many levels costs.
+/// What each of the next `count` levels costs.
 static std::vector<BigInteger> NextPrices(const Model::p_artifact& own, LevelUpType type, int count) {
     const ArtifactSteps steps = StepsOf(own.artifact_id);
     std::vector<BigInteger> prices;
@@ -130,29 +131,22 @@ AdvanceConditions AdvanceConditionsOf(const Model::p_artifact& own) {
 
 // ---- texts
 
-/// `number` with the stat's unit. For a large value, its whole part with a letter replaces the number.
-static std::string TextWithUnit(const Model::r_option& option, const BigInteger& whole,
-                                const std::string& number) {
-    return (whole < markedFrom ? number : Num::MarkNum(whole)) + OptionSuffix(option);
-}
-
 std::string ArtifactValueText(const Model::r_option& option, const BigInteger& value) {
     const float number = Num::OptionValueConversionFloat(value);
-    return TextWithUnit(option, Num::OptionValueConversionBigInt(value),
-                        Common::isOptionFloatMark(option.option_id) ? Num::Fixed(number, 3)
-                                                                    : Num::Text(number));
+    return WithUnit(option, Num::OptionValueConversionBigInt(value),
+                    Common::isOptionFloatMark(option.option_id) ? Num::Fixed(number, 3) : Num::Text(number));
 }
 
 std::string ArtifactGainText(const Model::r_option& option, float gain) {
     const BigInteger whole = BigInteger::Truncate(gain);
     const bool hasDecimals = whole == 0 || Common::isOptionFloatMark(option.option_id);
-    return TextWithUnit(option, whole, hasDecimals ? Num::Fixed(gain, 3) : Num::Text(gain));
+    return WithUnit(option, whole, hasDecimals ? Num::Fixed(gain, 3) : Num::Text(gain));
 }
 
 std::string AdvanceBonusText(const Model::r_option& option, float bonus) {
     const BigInteger whole = BigInteger::Truncate(bonus);
-    return TextWithUnit(option, whole,
-                        Common::isOptionFloatMark(option.option_id) ? Num::Fixed(bonus, 2) : whole.Text());
+    return WithUnit(option, whole,
+                    Common::isOptionFloatMark(option.option_id) ? Num::Fixed(bonus, 2) : whole.Text());
 }
 
 std::string ArtifactCopiesText(const Model::p_artifact& own) {

@@ -5,8 +5,9 @@
 #include "core/model/ReferenceGrowth.h"
 #include "gear/LevelOffers.h"
 
-// An artifact has one reference row for each step of its upgrade. The growth and the price of a level are
-// those of the lowest step in which the level can be reached.
+// An artifact has one reference row for each step of its upgrade. What a level adds, its price in high elixir
+// and the factor by which the price in elixir grows are those of the lowest step in which the level can be
+// reached. The price in elixir starts from `cost_1` of the step that the player owns.
 
 /// The ids of all artifacts, each once, in the order of the reference table.
 std::vector<int> ArtifactIds();
@@ -34,7 +35,7 @@ int ArtifactLevelsLeft(const Model::p_artifact& own);
 /// highest level of its step.
 LevelOffer ArtifactOffer(const Model::p_artifact& own, LevelUpType type, int batch,
                          const BigInteger& balance);
-/// What so many more levels add to an artifact's stat, in the stat's own unit.
+/// What the next `levels` levels add to an artifact's stat, in the stat's own unit.
 float ArtifactGain(const Model::p_artifact& own, int levels);
 
 // ---- advance

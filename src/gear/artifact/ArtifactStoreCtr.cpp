@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "gear/artifact/ArtifactRules.h"
 #include "net/DataUpdateManager.h"
@@ -29,10 +30,7 @@ static int CopyPrice(const Model::p_artifact_store& slot) {
 static bool IsCopyPayable(const Model::p_artifact_store& slot) { return CanPay(Item::Dia, CopyPrice(slot)); }
 
 static std::string StoreArtifactName(int artifact_id) {
-    const auto isFirstStep = [=](const Model::r_artifact& step) {
-        return step.artifact_id == artifact_id && step.upgrade == 0;
-    };
-    return Message::GetMessage(FindOne(Data().r_artifact_list, isFirstStep)->artifact_name_tk);
+    return Message::GetMessage(ArtifactStep(artifact_id, 0)->artifact_name_tk);
 }
 
 // ---- a slot

@@ -56,14 +56,14 @@ void CostumeInfoCtr::OnCreate() {
     BindClick(this, "ButtonBuy", &CostumeInfoCtr::BuyCostume);
     BindClick(this, "ButtonWear", &CostumeInfoCtr::CostumeWear);
 
-    const auto bind = [this](Payment& payment, int item_id, const char* path) {
-        payment.item_id = item_id;
-        Bind(payment.button, path);
-        SetClick(payment.button->object(), {this, [this, &payment](Object*) { ClickEnhance(payment); }});
+    const auto bind = [this](LevelUpWay& way, int item, const char* path) {
+        way.item = item;
+        Bind(way.button, path);
+        SetClick(way.button->object(), {this, [this, &way](Object*) { ClickEnhance(way); }});
     };
-    bind(payments[0], Item::Elixir, "ButtonElixirEnhance");
-    bind(payments[1], Item::HighElixir, "ButtonHighElixirEnhance");
-    bind(payments[2], Item::RaidCoin, "ButtonRaidCoinEnhance");
+    bind(ways[0], Item::Elixir, "ButtonElixirEnhance");
+    bind(ways[1], Item::HighElixir, "ButtonHighElixirEnhance");
+    bind(ways[2], Item::RaidCoin, "ButtonRaidCoinEnhance");
 }
 
 // ---- what is shown
@@ -88,7 +88,7 @@ void CostumeInfoCtr::InfoUpdate(std::shared_ptr<Model::r_costume> costume) {
     buttonBuy->object().SetActive(!IsOwned());
     spriteBuyCost->SetSprite(std::to_string(r_costume->item_id));
     goMax->SetActive(level >= costumeMaxLevel);
-    for (const Payment& payment : payments) payment.button->object().SetActive(Takes(payment));
+    for (const LevelUpWay& way : ways) way.button->object().SetActive(CanEnhanceWith(way.item));
     const float growth = r_costume->costume_cost_glowth;
     prices.Set(Grown(r_costume->costume_cost, growth, level - 1), growth, Num::Percent(0));
 }
@@ -108,27 +108,26 @@ void CostumeInfoCtr::ShowWear() {
     buttonWear->label().SetText(Message::GetMessage(isWorn ? "GEAR_WORN" : "GEAR_WEAR"));
 }
 
-bool CostumeInfoCtr::Takes(const Payment& payment) const {
+bool CostumeInfoCtr::CanEnhanceWith(int item) const {
     if (!IsOwned() || level >= costumeMaxLevel) return false;
-    return (payment.item_id == Item::RaidCoin) == (r_costume->costume_upgrade_id_1 == Item::RaidCoin);
+    return (item == Item::RaidCoin) == (r_costume->costume_upgrade_id_1 == Item::RaidCoin);
 }
 
-LevelOffer CostumeInfoCtr::Offer(int item_id, int step) {
-    const BigInteger balance = Data().GetMarkItemAmount(item_id);
+LevelOffer CostumeInfoCtr::Offer(const LevelUpWay& way, int step) {
     const int maxLevels = std::min(step, costumeMaxLevel - level);
-    return item_id == Item::HighElixir ? HighElixirOffer(balance, maxLevels)
-                                       : PricedOffer(prices, balance, maxLevels);
+    return way.item == Item::HighElixir ? HighElixirOffer(way.Balance(), maxLevels)
+                                        : PricedOffer(prices, way.Balance(), maxLevels);
 }
 
 void CostumeInfoCtr::CostInfoUpdate(int step) {
     if (!IsOwned())
         buttonBuy->Show(Message::GetMessage("EQUIP_BUY"), Num::MarkNum(r_costume->costume_amount),
                         CanPay(r_costume->item_id, r_costume->costume_amount));
-    for (Payment& payment : payments) {
-        if (!Takes(payment)) continue;
-        const LevelOffer& offer = payment.offer = Offer(payment.item_id, step);
-        payment.button->Show(Message::GetMessage("COSTUME_ENHANCE", {std::to_string(offer.levels)}),
-                             "x" + Num::MarkNum(offer.price), CanPay(payment.item_id, offer.price));
+    for (LevelUpWay& way : ways) {
+        if (!CanEnhanceWith(way.item)) continue;
+        way.offer = Offer(way, step);
+        way.button->Show(Message::GetMessage("COSTUME_ENHANCE", {std::to_string(way.offer.levels)}),
+                         "x" + Num::MarkNum(way.offer.price), way.IsPayable());
     }
 }
 
@@ -169,43 +168,43 @@ void CostumeInfoCtr::WearResult(int result) {
     if (result == 1) Post(COSTUME_WEAR, this);
 }
 
-// ---- enhancement. The payment is a copy, since income may change what the button offers meanwhile.
+// ---- enhancement. `way` is a copy, since income may change what the button offers meanwhile.
 
-void CostumeInfoCtr::ClickEnhance(Payment payment) {
-    const BigInteger& price = payment.offer.price;
-    if (payment.item_id == Item::RaidCoin) SoundManager::Click(); // whether or not there are enough
-    if (!CanPay(payment.item_id, price)) return;
-    if (payment.item_id == Item::Elixir) {
+void CostumeInfoCtr::ClickEnhance(LevelUpWay way) {
+    const BigInteger& price = way.offer.price;
+    if (way.item == Item::RaidCoin) SoundManager::Click(); // whether or not there are enough
+    if (!way.IsPayable()) return;
+    if (way.item == Item::Elixir) {
         SoundManager::Click();
-        return CostumeEnhance(payment, level);
+        return CostumeEnhance(way, level);
     }
 
-    const auto enhance = [this, payment, from = level](Object*) { CostumeEnhance(payment, from); };
-    PopupManager::Action yes = DisableButtonUntil(payment.button->object(), this, enhance);
-    if (payment.item_id == Item::HighElixir)
+    const auto enhance = [this, way, from = level](Object*) { CostumeEnhance(way, from); };
+    PopupManager::Action yes = DisableButtonUntil(way.button->object(), this, enhance);
+    if (way.item == Item::HighElixir)
         return ConfirmHighElixir(r_costume->costume_name_tk, price, std::move(yes));
     ConfirmRaidCoins("COMMON_ENHANCE", "CONFIRM_USE_RAID_COIN", *r_costume, price, std::move(yes));
 }
 
-void CostumeInfoCtr::CostumeEnhance(const Payment& payment, int fromLevel) {
-    if (!CanPay(payment.item_id, payment.offer.price)) return;
-    const auto finish = [this, payment](int result) {
-        if (result == 1) CostumeEnhanceResult(payment);
+void CostumeInfoCtr::CostumeEnhance(const LevelUpWay& way, int fromLevel) {
+    if (!way.IsPayable()) return;
+    const auto finish = [this, way](int result) {
+        if (result == 1) CostumeEnhanceResult(way);
     };
-    DataUpdateManager::Ins().CostumeEnhance(
-        r_costume->costume_id, fromLevel, payment.offer.levels, payment.item_id,
-        BalanceWithout(payment.item_id, payment.offer.price), BlockClicksUntil(this, finish));
+    DataUpdateManager::Ins().CostumeEnhance(r_costume->costume_id, fromLevel, way.offer.levels, way.item,
+                                            BalanceWithout(way.item, way.offer.price),
+                                            BlockClicksUntil(this, finish));
 }
 
-void CostumeInfoCtr::CostumeEnhanceResult(const Payment& payment) {
-    sparks.Fly(object(), payment.button->object(), spriteCostume->object().WorldPosition(),
-               AimedSparks::ForLevels(payment.offer.levels));
+void CostumeInfoCtr::CostumeEnhanceResult(const LevelUpWay& way) {
+    sparks.Fly(object(), way.button->object(), spriteCostume->object().WorldPosition(),
+               AimedSparks::ForLevels(way.offer.levels));
     SoundManager::Instance().PlaySFX(SoundManager::SFX_ENHANCE_EFFECT);
 
-    if (payment.item_id != Item::RaidCoin) {
-        const bool isHigh = payment.item_id == Item::HighElixir;
+    if (way.item != Item::RaidCoin) {
+        const bool isHigh = way.item == Item::HighElixir;
         Post(isHigh ? GET_HIGH_ELIXIR : GET_ELIXIR, this);
-        Post(isHigh ? CONSUM_HIGH_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, this, {payment.offer.price});
+        Post(isHigh ? CONSUM_HIGH_ELIXIR_EFFECT : CONSUM_ELIXIR_EFFECT, this, {way.offer.price});
     }
     Post(COSTUME_ENHANCE, this);
 }

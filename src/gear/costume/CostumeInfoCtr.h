@@ -7,7 +7,7 @@
 #include "shell/widgets/PayButton.h"
 #include "shell/widgets/TwoStateButton.h"
 
-/// One costume: for sale, or owned and then to be worn and enhanced.
+/// One costume: its price or, once it is owned, the buttons that wear and enhance it.
 class CostumeInfoCtr : public Component {
 public:
     /// Shows all that doesn't depend on a balance.
@@ -18,17 +18,10 @@ public:
     void OnCreate() override;
 
 private:
-    /// One of the currencies that buy levels.
-    struct Payment {
-        int item_id;
-        WeakRef<PayButton> button;
-        LevelOffer offer;
-    };
-
     bool IsOwned() const { return level > 0; }
     bool IsWorn() const;
-    bool Takes(const Payment& payment) const;
-    LevelOffer Offer(int item_id, int step);
+    bool CanEnhanceWith(int item) const;
+    LevelOffer Offer(const LevelUpWay& way, int step);
     void ShowWear();
 
     void ClickView();
@@ -36,14 +29,14 @@ private:
     void BuyResult(int result, const Model::r_costume& costume);
     void CostumeWear(Object* button);
     void WearResult(int result);
-    void ClickEnhance(Payment payment);
-    void CostumeEnhance(const Payment& payment, int fromLevel);
-    void CostumeEnhanceResult(const Payment& payment);
+    void ClickEnhance(LevelUpWay way);
+    void CostumeEnhance(const LevelUpWay& way, int fromLevel);
+    void CostumeEnhanceResult(const LevelUpWay& way);
 
     std::shared_ptr<Model::r_costume> r_costume;
     int level = 0; // 0: not owned
     LevelPrices prices;
-    Payment payments[3];
+    LevelUpWay ways[3];
 
     WeakRef<Sprite> spriteBox;
     WeakRef<Sprite> spriteCostume;

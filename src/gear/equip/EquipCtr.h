@@ -21,7 +21,7 @@ private:
     enum Tab { Enhance, Fix };
     void ClickTabButton(int tab);
     void OnSelect(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    /// Shows all of the tab as the records and balances are now.
+    /// Shows the whole tab anew.
     void InfoUpdate();
 
     std::shared_ptr<Model::r_equip> selected;

@@ -3,7 +3,7 @@
 #include "core/model/ReferenceGear.h"
 #include "shell/widgets/PayButton.h"
 
-/// One remodeling: for sale to the owner of its equipment, and then with a button that raises it.
+/// One remodeling. Who owns the equipment can buy it, and then raise it.
 class EquipFixInfoCtr : public Component {
 public:
     /// Shows a remodeling, or hides this row if another equipment is selected.

@@ -3,7 +3,7 @@
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/OptionSums.h"
-#include "gear/LevelOffers.h"
+#include "core/state/OptionText.h"
 #include "growth/Prices.h"
 
 #include <algorithm>
@@ -70,7 +70,7 @@ BigInteger EquipEffect::Value(int level) const {
 std::string EquipEffect::ValueText(int level) const {
     if (const auto stepped = SteppedValue(Option(), level)) return Num::MarkNum(*stepped);
     const float value = LinearValue(*this, level);
-    if (value >= markedFrom && Common::isOptionFloatMark(Option()))
+    if (value >= abbreviatedFrom && Common::isOptionFloatMark(Option()))
         return Num::MarkNum(BigInteger::Truncate(value));
     return NumberText(Option(), value);
 }

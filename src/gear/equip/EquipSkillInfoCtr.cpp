@@ -5,7 +5,6 @@
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "core/state/OptionText.h"
-#include "gear/LevelOffers.h"
 #include "gear/equip/EquipInfoCtr.h"
 #include "growth/LevelUpEffect.h"
 #include "net/DataUpdateManager.h"

@@ -3,7 +3,6 @@
 #include "core/state/EventManager.h"
 #include "core/state/ItemRules.h"
 #include "engine/Preferences.h"
-#include "gear/LevelOffers.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/TableRows.h"
@@ -36,7 +35,7 @@ void InventoryItemCtr::ClickDetail() { object().GetInParents<InventoryCtr>()->Op
 // ---- the window
 
 static constexpr auto orderPreference = "InventoryOrder";
-static bool IsMostFirst() { return Preferences::GetInt(orderPreference, 1) == 1; }
+static bool IsDescending() { return Preferences::GetInt(orderPreference, 1) == 1; }
 
 void InventoryCtr::OnCreate() {
     Bind(spriteOrder, "Popup/Fileter/Sprite");
@@ -67,8 +66,8 @@ void InventoryCtr::Refresh() {
 }
 
 void InventoryCtr::TapSetting() {
-    const auto items = InventoryItems(category, IsMostFirst());
-    spriteOrder->SetSprite(IsMostFirst() ? "list_btn" : "list_btn2");
+    const auto items = InventoryItems(category, IsDescending());
+    spriteOrder->SetSprite(IsDescending() ? "list_btn" : "list_btn2");
     objNonItem->SetActive(items.empty());
     scrollView->object().SetActive(!items.empty());
 
@@ -89,6 +88,6 @@ void InventoryCtr::ClickTap(int tab) {
 }
 
 void InventoryCtr::Order() {
-    Preferences::SetInt(orderPreference, IsMostFirst() ? 0 : 1);
+    Preferences::SetInt(orderPreference, IsDescending() ? 0 : 1);
     TapSetting();
 }

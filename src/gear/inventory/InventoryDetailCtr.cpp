@@ -6,20 +6,18 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
+#include "engine/Random.h"
 #include "gear/inventory/InventoryRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/UIManager.h"
 #include "shell/bars/ResourceInfoCtr.h"
 #include "shell/popups/Rewards.h"
-#include "shell/services/SoundManager.h"
 #include "shell/widgets/ItemPicture.h"
 #include "shell/widgets/Waiting.h"
 
 #include <climits>
 
 COMPONENT(InventoryDetailCtr);
-
-static constexpr int fullBatch = 100; // what "Max" chooses
 
 void InventoryDetailCtr::OnCreate() {
     Bind(labelName, "TitleBG/Label");
@@ -32,14 +30,9 @@ void InventoryDetailCtr::OnCreate() {
     Bind(goUseButton, "Button/OKButton");
     BindClick(this, "CloseButton", &InventoryDetailCtr::ClickClose);
     BindClick(this, "Button/OKButton", &InventoryDetailCtr::Use);
-
-    const auto bindChoice = [this](const char* name, auto count) {
-        SetClick(*goButton->Find(name), {this, [this, count](Object*) { Choose(count()); }});
-    };
-    bindChoice("MinBG", [] { return 1; });
-    bindChoice("MinusBG", [this] { return num - 1; });
-    bindChoice("PlusBG", [this] { return num < MaxUsable() ? num + 1 : num; });
-    bindChoice("MaxBG", [this] { return std::min(MaxUsable(), fullBatch); });
+    num = goButton->GetInChildren<CountSelector>().at(0);
+    constexpr int batch = 100;
+    num->SetLimit([this] { return MaxUsable(); }, batch);
 }
 
 // ---- what is shown
@@ -55,11 +48,11 @@ void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {
     r_item = std::move(item);
     const BigInteger balance = Balance();
     const bool isCountable = balance <= INT_MAX;
-    num = isCountable ? MaxUsable() : std::min(num, MaxUsable());
+    num->Choose(isCountable ? MaxUsable() : num->Count());
+    if (!isCountable) labelNum->SetText(Num::MarkNum(balance));
 
     labelName->SetText(Message::GetMessage(r_item->item_name_tk));
     labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(balance)}));
-    labelNum->SetText(isCountable ? std::to_string(num) : Num::MarkNum(balance));
     labelExplanation->SetText(Message::GetMessage(r_item->item_explaination_tk));
     sprIcon->SetSprite(std::to_string(r_item->item_id));
     spriteItemBG->SetSprite(ItemFrame(r_item->item_rare));
@@ -82,12 +75,6 @@ void InventoryDetailCtr::DetailUISetting(bool isUsable) {
     goButton->SetActive(isUsable);
 }
 
-void InventoryDetailCtr::Choose(int count) {
-    SoundManager::Click();
-    num = std::max(count, 1);
-    labelNum->SetText(std::to_string(num));
-}
-
 void InventoryDetailCtr::Close() {
     Post(INVENTORY_OPEN_REFRESH, this);
     PopupCtr::Close();
@@ -97,21 +84,21 @@ void InventoryDetailCtr::Close() {
 
 void InventoryDetailCtr::Use() {
     DataUpdateManager& calls = DataUpdateManager::Ins();
-    const int item = r_item->item_id, reward = r_item->box_reward_id;
-    const BigInteger left = BalanceWithout(item, num);
-    Usage usage{r_item, num, 0};
+    const int item = r_item->item_id, reward = r_item->box_reward_id, count = num->Count();
+    const BigInteger left = BalanceWithout(item, count);
+    Usage usage{r_item, count, 0};
     switch (UseOf(*r_item)) {
     case ItemUse::BuffBox:
         return calls.UseBuffBox(left, DisableUntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
     case ItemUse::Ticket: {
         const auto gacha = FindOne(Data().r_gacha_list, &Model::r_gacha::gacha_origin_id, reward);
-        usage.rewardAmount = RandomSum(num, gacha->memory_min, gacha->memory_max);
-        return calls.GachaSummons(Balance(), num, item, left,
+        usage.rewardAmount = RandomSum(count, gacha->memory_min, gacha->memory_max);
+        return calls.GachaSummons(Balance(), count, item, left,
                                   BalanceWith({Item::MemoryStone, usage.rewardAmount}),
                                   DisableUntilUsed(usage, &InventoryDetailCtr::GachaSummonsFinish));
     }
     case ItemUse::ItemBox:
-        usage.rewardAmount = RandomSum(num, r_item->itembox_minvalue, r_item->itembox_maxvalue);
+        usage.rewardAmount = RandomSum(count, r_item->itembox_minvalue, r_item->itembox_maxvalue);
         return calls.UseInventoryItem(item, left, reward, BalanceWith({reward, usage.rewardAmount}),
                                       DisableUntilUsed(usage, &InventoryDetailCtr::UseInventoryItemFinish));
     case ItemUse::None:

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/widgets/CountSelector.h"
 
 /// One item of the inventory: what it is, and for boxes and tickets how many to use.
 class InventoryDetailCtr : public PopupCtr {
@@ -25,7 +26,6 @@ private:
     /// How many can be used at once.
     int MaxUsable() const;
     void DetailUISetting(bool isUsable);
-    void Choose(int count);
 
     void Use();
     /// Disables the button until the returned end callback runs, which calls `succeeded` on a success.
@@ -36,9 +36,9 @@ private:
     void CloseAfter(const Usage& usage);
 
     std::shared_ptr<Model::r_item> r_item;
-    int num = 1; // the chosen count
     WeakRef<Label> labelName;
     WeakRef<Label> labelCount;
+    WeakRef<CountSelector> num;
     WeakRef<Label> labelNum;
     WeakRef<Label> labelExplanation;
     WeakRef<Sprite> spriteItemBG;

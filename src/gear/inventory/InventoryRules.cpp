@@ -4,21 +4,20 @@
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
-#include "engine/Random.h"
 #include "net/DataUpdateManager.h"
 
 #include <algorithm>
 
 static bool IsWithin(int number, int first, int last) { return number >= first && number <= last; }
 
-Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst) {
+Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool descending) {
     Model::List<Model::p_item> items;
     for (const auto& [id, item] : Data().item_list) {
         const bool isInCategory = !category || ItemCategory(item->item_category) == category;
         if (isInCategory && item->amountList != 0 && FindItem(id)) items.push_back(item);
     }
-    std::stable_sort(items.begin(), items.end(), [mostFirst](const auto& a, const auto& b) {
-        return mostFirst ? a->amountList > b->amountList : a->amountList < b->amountList;
+    std::stable_sort(items.begin(), items.end(), [descending](const auto& a, const auto& b) {
+        return descending ? a->amountList > b->amountList : a->amountList < b->amountList;
     });
     return items;
 }
@@ -28,12 +27,6 @@ ItemUse UseOf(const Model::r_item& item) {
     // The ids of summons have four digits, those of items six.
     if (IsWithin(item.box_reward_id, 1000, 9999)) return ItemUse::Ticket;
     return IsWithin(item.box_reward_id, 100'000, 999'999) ? ItemUse::ItemBox : ItemUse::None;
-}
-
-BigInteger RandomSum(int count, int min, int max) {
-    int64_t sum = 0;
-    for (int i = 0; i < count; ++i) sum += Random(min, max);
-    return sum;
 }
 
 void CountTickets(const Model::r_item& ticket, int count) {

@@ -7,17 +7,15 @@
 /// An item's item_category.
 enum class ItemCategory { Resource = 1, Box = 2 };
 
-/// The items that the player has any of, of one category or of all (none), in the order of their counts.
-/// Equal counts stay in their order.
-Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool mostFirst);
+/// The items that the player holds, sorted by count. `category`: none for all. Items with equal counts keep
+/// the order of `item_list`.
+Model::List<Model::p_item> InventoryItems(std::optional<ItemCategory> category, bool descending);
 
 /// What using an item does.
 enum class ItemUse { None, BuffBox, Ticket, ItemBox };
 ItemUse UseOf(const Model::r_item& item);
 
-/// The sum of so many random numbers from `min` to `max`, both included.
-BigInteger RandomSum(int count, int min, int max);
-
-/// Counts the use of so many tickets or item boxes for missions and events.
+/// Counts the use of tickets for the missions.
 void CountTickets(const Model::r_item& ticket, int count);
+/// Counts the use of item boxes for the missions and events.
 void CountItemBoxes(const Model::r_item& box, int count);

@@ -26,10 +26,10 @@ private:
     void BuyTreasure();
     void BuyTreasureResult(int result, std::shared_ptr<Model::p_treasure> bought);
 
-    std::vector<WeakRef<JewelItemCtr>>
-        JewelItemCtrList; // for the owned jewels; empty before the first opening
-    int level = 1;        // how many a tap may buy
-    int tappedTab = -1;   // -1: none yet, though x1 is highlighted
+    /// One row for each owned jewel; empty before the first opening.
+    std::vector<WeakRef<JewelItemCtr>> JewelItemCtrList;
+    int level = 1;      // how many a tap may buy
+    int tappedTab = -1; // -1: none yet, though x1 is highlighted
     TabRow tabs;
     WeakRef<MaxFilter> filter;
     WeakRef<ScrollView> scrollView;

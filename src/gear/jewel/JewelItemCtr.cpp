@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/OptionText.h"
 #include "gear/jewel/JewelRules.h"
@@ -33,6 +34,8 @@ void JewelItemCtr::Init(std::shared_ptr<Model::p_treasure> own, int batch) {
     p_treasure = std::move(own);
     r_treasure = JewelRow(p_treasure->treasure_id);
     NextLevelUp = batch;
+    ways[WithElixir].item = r_treasure->cost_num;
+    ways[WithHighElixir].item = Item::HighElixir;
     spriteIcon->SetSprite(std::to_string(r_treasure->treasure_id));
     labelName->SetText(Message::GetMessage(r_treasure->treasure_name_tk));
     SetInfo();
@@ -67,46 +70,41 @@ void JewelItemCtr::SetCost() {
     for (const LevelUpWay& way : ways) way.ShowMax(maxLevels <= 0);
     if (maxLevels <= 0) return;
 
-    ways[WithHighElixir].offer = HighElixirOffer(Data().GetMarkItemAmount(Item::HighElixir), maxLevels);
-    ShowOffer(WithHighElixir);
+    LevelUpWay& elixir = ways[WithElixir];
+    LevelUpWay& highElixir = ways[WithHighElixir];
+    highElixir.offer = HighElixirOffer(highElixir.Balance(), maxLevels);
+    ShowOffer(highElixir);
 
-    if (!costList.Known()) return ways[WithElixir].button->object().SetActive(false);
-    ways[WithElixir].offer = PricedOffer(costList, Data().GetMarkItemAmount(r_treasure->cost_num), maxLevels);
-    ShowOffer(WithElixir);
+    if (!costList.Known()) return elixir.button->object().SetActive(false);
+    elixir.offer = PricedOffer(costList, elixir.Balance(), maxLevels);
+    ShowOffer(elixir);
 }
 
-void JewelItemCtr::ShowOffer(LevelUpType type) {
-    const LevelOffer& offer = ways[type].offer;
-    const BigInteger gain =
-        JewelValueAfter(*r_treasure, basic_effect_value, offer.levels) - basic_effect_value;
-    ways[type].button->Show(
-        JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, offer.levels),
-        Num::MarkNum(offer.price), BalanceAfter(type, offer) >= 0);
+void JewelItemCtr::ShowOffer(const LevelUpWay& way) {
+    const auto& [levels, price] = way.offer;
+    const BigInteger gain = JewelValueAfter(*r_treasure, basic_effect_value, levels) - basic_effect_value;
+    way.button->Show(JewelGainText(OptionRow(State::OPTION(r_treasure->hold_effect)), gain, levels),
+                     Num::MarkNum(price), way.IsPayable());
 }
 
 // ---- level-up
 
-BigInteger JewelItemCtr::BalanceAfter(LevelUpType type, const LevelOffer& offer) const {
-    return Data().GetMarkItemAmount(type == WithElixir ? r_treasure->cost_num : Item::HighElixir) -
-           offer.price;
-}
-
 void JewelItemCtr::ClickUp(LevelUpType type) {
     const LevelUpWay& way = ways[type];
-    if (BalanceAfter(type, way.offer) < 0) return;
-    const auto yes = [this, type, offer = way.offer](Object*) { LevelUp(type, offer); };
+    if (!way.IsPayable()) return;
+    // This copies the way, since elixir that comes in meanwhile may change what the button offers.
+    const auto yes = [this, type, way](Object*) { LevelUp(type, way); };
     ConfirmLevelUp(type, r_treasure->treasure_name_tk, way.offer.price,
                    DisableButtonUntil(way.button->object(), this, yes));
 }
 
-void JewelItemCtr::LevelUp(LevelUpType type, const LevelOffer& offer) {
-    const BigInteger left = BalanceAfter(type, offer);
-    if (left < 0) return;
-    // The offer is a copy, since elixir that comes in meanwhile may change that of the button.
+void JewelItemCtr::LevelUp(LevelUpType type, const LevelUpWay& way) {
+    if (!way.IsPayable()) return;
+    const LevelOffer& offer = way.offer;
     const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };
-    DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels, left,
-                                             p_treasure->level,
-                                             DisableButtonUntil(ways[type].button->object(), this, finish));
+    DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels,
+                                             BalanceWithout(way.item, offer.price), p_treasure->level,
+                                             DisableButtonUntil(way.button->object(), this, finish));
 }
 
 void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {

@@ -18,15 +18,13 @@ public:
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     int LevelsLeft() const { return r_treasure->max_level - p_treasure->level; }
-    /// What the player would have left of the item that pays.
-    BigInteger BalanceAfter(LevelUpType type, const LevelOffer& offer) const;
 
     void SetInfo();
     void SetCost();
-    void ShowOffer(LevelUpType type);
+    void ShowOffer(const LevelUpWay& way);
 
     void ClickUp(LevelUpType type);
-    void LevelUp(LevelUpType type, const LevelOffer& offer);
+    void LevelUp(LevelUpType type, const LevelUpWay& way);
     void LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer);
 
     std::shared_ptr<Model::r_treasure> r_treasure;

@@ -34,9 +34,9 @@ void JewelOptionCal() {
 
 std::string JewelValueText(const Model::r_option& option, const BigInteger& value) {
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
-    const bool hasDecimals = whole < markedFrom && Common::isOptionFloatMark(option.option_id);
-    return (hasDecimals ? Num::Fixed(Num::OptionValueConversionFloat(value), 3) : Num::MarkNum(whole)) +
-           OptionSuffix(option);
+    const bool hasDecimals = Common::isOptionFloatMark(option.option_id);
+    return WithUnit(option, whole,
+                    hasDecimals ? Num::Fixed(Num::OptionValueConversionFloat(value), 3) : whole.Text());
 }
 
 std::string JewelGainText(const Model::r_option& option, const BigInteger& gain, int levels) {

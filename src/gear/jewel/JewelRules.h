@@ -7,8 +7,9 @@
 /// Throws for a number that names no jewel.
 std::shared_ptr<Model::r_treasure> JewelRow(int treasure_id);
 
-/// What a jewel adds to its stat, in millionths: at a level, or so many levels after the one with `value`.
+/// What a jewel adds to its stat at a level, in millionths.
 BigInteger JewelValue(const Model::r_treasure& jewel, int level);
+/// What a jewel that adds `value` now will add `levels` levels later, in millionths.
 BigInteger JewelValueAfter(const Model::r_treasure& jewel, const BigInteger& value, int levels);
 
 /// Fills DataManager's p_treasure_option_list anew, by all jewels as they are now.
@@ -16,5 +17,5 @@ void JewelOptionCal();
 
 /// A value such as "7.000%".
 std::string JewelValueText(const Model::r_option& option, const BigInteger& value);
-/// What so many levels add, such as "+20%(10)" for ten.
+/// What `levels` levels add, such as "+20%(10)" for ten.
 std::string JewelGainText(const Model::r_option& option, const BigInteger& gain, int levels);

@@ -2,6 +2,7 @@
 
 #include "core/model/ItemIds.h"
 #include "core/state/EventManager.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "gear/LevelOffers.h"
 #include "shell/services/SoundManager.h"

@@ -2,7 +2,7 @@
 
 #include "shell/services/SoundManager.h"
 
-/// Sells a relic of the server's choice for diamonds, after a question.
+/// Sells a random relic for diamonds, once the player has confirmed.
 class RelicBuyButton : public Component {
 public:
     /// Sets what a tap sells. `confirmed` runs when the player has said yes and still has the diamonds.

@@ -4,7 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Reveals the relic that a purchase has brought. Nothing can be tapped until it's out.
+/// Reveals the relic that a purchase has brought. All taps are blocked until the reveal is over.
 class RelicGetEffect : public PopupCtr {
 public:
     void Reveal(int relic_id, std::string_view name_tk);

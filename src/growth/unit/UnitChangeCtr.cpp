@@ -23,6 +23,7 @@ void UnitChangeCtr::Init() {
     Bind(labelCost, "ButtonChange/LabelCost");
     Bind(buttonChange, "ButtonChange");
     BindClick(this, "ButtonChange", &UnitChangeCtr::ClickChange);
+    count->SetLimit([this] { return MaxChanges(); });
     count->OnChange({this, &UnitChangeCtr::ChangeCountInfoUpdate});
 }
 
@@ -33,7 +34,7 @@ void UnitChangeCtr::init(Unit unit) {
     for (Object* each : {&before->object(), &after->object(), &labelBeforeUnitAmount->object(),
                          &labelAfterUnitAmount->object(), spriteArrow.Get()})
         each->SetActive(bool(r_unit_next));
-    count->SelectAll(MaxChanges());
+    count->Choose(MaxChanges());
     Refresh();
 }
 
@@ -48,7 +49,7 @@ bool UnitChangeCtr::ChangeAble() const { return count->Count() > 0 && MemorySton
 void UnitChangeCtr::Refresh() {
     before->Show(*r_unit, p_unit().get(), r_unit->CopiesPerChange());
     if (r_unit_next) after->Show(*r_unit_next, p_unit_next().get(), r_unit_next->CopiesPerChange());
-    count->SetMaximum(MaxChanges());
+    count->Choose(count->Count()); // the limit may have fallen
     ChangeCountInfoUpdate();
 }
 

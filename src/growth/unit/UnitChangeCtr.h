@@ -1,9 +1,9 @@
 #pragma once
 
-#include "growth/unit/CountSelector.h"
 #include "growth/unit/LargeUnitCard.h"
 #include "growth/unit/UnitScreen.h"
 #include "shell/widgets/AimedSparks.h"
+#include "shell/widgets/CountSelector.h"
 #include "shell/widgets/TwoStateButton.h"
 
 /// The unit popup's tab that changes spare copies into copies of the next unit up.

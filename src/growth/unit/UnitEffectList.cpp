@@ -56,10 +56,9 @@ void UnitEffectList::Show(const std::vector<Slot>& slots, Model::List<Model::p_o
 
 static std::string EffectText(const Model::r_option& option, const BigInteger& value) {
     const BigInteger whole = Num::OptionValueConversionBigInt(value);
-    if (whole >= 10'000) return Num::MarkNum(whole) + OptionSuffix(option);
     const bool isPercent = option.option_value == 1;
-    return (isPercent ? Num::Fixed(Num::OptionValueConversionFloat(value), 2) : whole.Text()) +
-           OptionSuffix(option);
+    return WithUnit(option, whole,
+                    isPercent ? Num::Fixed(Num::OptionValueConversionFloat(value), 2) : whole.Text());
 }
 
 void UnitEffectList::ShowRow(Object& row, const Slot& slot, const BigInteger& value) {

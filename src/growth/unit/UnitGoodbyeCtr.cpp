@@ -19,6 +19,7 @@ void UnitGoodbyeCtr::Init() {
     Bind(labelItemAmount, "LabelItemAmount");
     Bind(buttonChange, "ButtonChange");
     BindClick(this, "ButtonChange", &UnitGoodbyeCtr::ClickGoodbye);
+    count->SetLimit([this] { return Copies(); });
     count->OnChange({this, &UnitGoodbyeCtr::ChangeCountInfoUpdate});
 }
 
@@ -27,7 +28,7 @@ void UnitGoodbyeCtr::init(Unit unit) {
     const auto item = FindItem(r_unit->sell_num);
     spriteItem->SetSprite(std::to_string(r_unit->sell_num));
     spriteItemBox->SetSprite(ItemFrame(item ? item->item_rare : 0));
-    count->SelectAll(Copies());
+    count->Choose(Copies());
     Refresh();
 }
 
@@ -35,15 +36,14 @@ void UnitGoodbyeCtr::Refresh() {
     constexpr int rarityUR = 4; // from this rarity on, the gauge reads like "12/0"
     const int upAbleAmount = r_unit->rare_type < rarityUR ? r_unit->CopiesPerChange() : 0;
     card->Show(*r_unit, p_unit().get(), p_unit() ? upAbleAmount : 5);
-    count->SetMaximum(Copies());
+    count->Choose(count->Count()); // the limit may have fallen
     ChangeCountInfoUpdate();
 }
 
 void UnitGoodbyeCtr::ChangeCountInfoUpdate() {
     labelUnitAmount->SetText(p_unit() ? WithLoss(std::to_string(Copies()), std::to_string(count->Count()))
                                       : "0([E85A5A]-0[FFFFFF])");
-    labelItemAmount->SetText(
-        WithGain(Num::MarkNum(Data().GetMarkItemAmount(r_unit->sell_num)), Num::MarkNum(Reward())));
+    labelItemAmount->SetText(WithGain(BalanceText(r_unit->sell_num), Num::MarkNum(Reward())));
     buttonChange->ShowEnabled(count->Count() > 0);
 }
 

@@ -1,5 +1,6 @@
 #include "growth/unit/UnitLinkCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "growth/unit/UnitLooks.h"
 #include "growth/unit/UnitRules.h"
 #include "net/DataUpdateManager.h"
@@ -48,8 +49,7 @@ void UnitLinkCtr::Refresh() {
 }
 
 bool UnitLinkCtr::LinkAble() const {
-    return Data().GetMarkItemAmount(r_unit->link_num1) >= r_unit->link_cost1 &&
-           Data().GetMarkItemAmount(r_unit->link_num2) >= r_unit->link_cost2;
+    return CanPay(r_unit->link_num1, r_unit->link_cost1) && CanPay(r_unit->link_num2, r_unit->link_cost2);
 }
 
 void UnitLinkCtr::Link(Object* button) {

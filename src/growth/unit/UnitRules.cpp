@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "growth/Prices.h"
 
 #include <algorithm>
@@ -15,8 +16,7 @@ UnitPrice EnhancePrice(const Model::r_unit& unit, const Model::p_unit* owned) {
 }
 
 bool CanPay(const Model::r_unit& unit, const UnitPrice& price) {
-    return Data().GetMarkItemAmount(unit.cost_num) >= price.cost &&
-           Data().GetMarkItemAmount(unit.exceed_num) >= price.exceed;
+    return CanPay(unit.cost_num, price.cost) && CanPay(unit.exceed_num, price.exceed);
 }
 
 bool AwaitsLink(const Model::p_unit& owned) { return owned.link == 0 && owned.enhance_lv >= unitLinkLevel; }

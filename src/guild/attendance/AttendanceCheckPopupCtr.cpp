@@ -1,6 +1,7 @@
 #include "guild/attendance/AttendanceCheckPopupCtr.h"
 
 #include "core/model/ItemIds.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
@@ -115,7 +116,7 @@ void SpecialAttendancePopupCtr::Open() {
 void SpecialAttendancePopupCtr::OnConfirm() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     AttendanceCheckPopupCtr& attendance = *GuildUi().attenddanceCheckPopupCtr;
-    if (Data().GetMarkItemAmount(rules.attendance_special_cost_item_id) >= rules.attendance_special_cost)
+    if (CanPay(rules.attendance_special_cost_item_id, rules.attendance_special_cost))
         return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
                                           request.Until(this, &SpecialAttendancePopupCtr::CloseAnswered));
     // The server can't say this, since a request whose total is below 0 is never sent.

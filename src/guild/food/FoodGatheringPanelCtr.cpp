@@ -1,5 +1,6 @@
 #include "guild/food/FoodGatheringPanelCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
@@ -135,8 +136,7 @@ void InitGatheringListPopupCtr::Open() {
 void InitGatheringListPopupCtr::OnConfirm() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     const bool isFree = IsRenewalFree(); // it may have become free while the question was open
-    if (isFree ||
-        Data().GetMarkItemAmount(rules.expedition_reflash_item_id) >= rules.expedition_reflash_item_cost)
+    if (isFree || CanPay(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost))
         return GuildUi().foodGatheringPanelCtr->GuildExpeditionList(
             isFree ? FoodGatheringPanelCtr::Free : FoodGatheringPanelCtr::Paid,
             request.Until(this, &InitGatheringListPopupCtr::CloseAnswered));

@@ -1,5 +1,6 @@
 #include "guild/join/GuildCreatePopupCtr.h"
 
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "core/state/TextRules.h"
 #include "engine/Utf8.h"
@@ -16,7 +17,7 @@ COMPONENT(GuildCreatePopupCtr);
 /// Whether the player can pay for a guild.
 static bool GuildCreateCheck() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
-    return Data().GetMarkItemAmount(rules.guild_create_use_item_id) >= rules.guild_create_cost;
+    return CanPay(rules.guild_create_use_item_id, rules.guild_create_cost);
 }
 
 void GuildCreatePopupCtr::OnCreate() {

@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/state/ItemRules.h"
 #include "core/state/Message.h"
 #include "engine/ui/ScrollView.h"
 #include "guild/raid/RaidRules.h"
@@ -54,7 +55,7 @@ void RaidSkillPopup::OnOpened() {
 // ---- the ticket
 
 static bool HasPurchaseLeft() { return Data().p_info->guild_raid_ticket > 0; }
-static bool CanAffordTicket() { return Data().GetMarkItemAmount(Item::Dia) >= raidTicketPrice; }
+static bool CanAffordTicket() { return CanPay(Item::Dia, raidTicketPrice); }
 static bool CanBuyTicket() { return HasPurchaseLeft() && CanAffordTicket() && Raid::TicketCount() < 1; }
 
 void RaidTicketPopup::OnCreate() {

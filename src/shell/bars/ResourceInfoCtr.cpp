@@ -1,6 +1,5 @@
 #include "shell/bars/ResourceInfoCtr.h"
 
-#include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
@@ -28,11 +27,9 @@ void ResourceInfoCtr::Init() {
 
 // ---- balances
 
-static std::string Amount(int item) { return Num::MarkNum(Data().GetMarkItemAmount(item)); }
-
-void ResourceInfoCtr::UpdateGoldInfo() { gold_txt->SetText(Amount(Item::Gold)); }
-void ResourceInfoCtr::UpdateElixirInfo() { elixir_txt->SetText(Amount(Item::Elixir)); }
-void ResourceInfoCtr::UpdateDiaInfo() { dia_txt->SetText(Amount(Item::Dia)); }
+void ResourceInfoCtr::UpdateGoldInfo() { gold_txt->SetText(BalanceText(Item::Gold)); }
+void ResourceInfoCtr::UpdateElixirInfo() { elixir_txt->SetText(BalanceText(Item::Elixir)); }
+void ResourceInfoCtr::UpdateDiaInfo() { dia_txt->SetText(BalanceText(Item::Dia)); }
 
 void ResourceInfoCtr::UpdateResourceInfo() {
     UpdateGoldInfo();

@@ -1,6 +1,6 @@
 #include "shell/widgets/PayButton.h"
 
-#include "core/state/DataManager.h"
+#include "core/state/ItemRules.h"
 #include "engine/Fields.h"
 
 COMPONENT(PayButton);
@@ -21,7 +21,7 @@ void PayButton::Fields(FieldList& field) {
 void PayButton::Show(int item_id, const BigInteger& price, const std::string& text) {
     currency_->SetSprite(std::to_string(item_id));
     SetAmount(text.empty() ? "x" + price.Text() : text);
-    ShowEnabled(Data().GetMarkItemAmount(item_id) >= price);
+    ShowEnabled(CanPay(item_id, price));
 }
 
 void PayButton::Show(const std::string& gain, const std::string& price, bool payable, bool allowed) {

@@ -25,7 +25,7 @@ void Shop_Item_Ctr::SetData(std::shared_ptr<Model::r_item> _item) {
     object().SetActive(bool(_item));
     if (!_item) return;
     SetIcon(std::to_string(_item->item_id));
-    SetAmount(Num::MarkNum(Data().GetMarkItemAmount(_item->item_id)));
+    SetAmount(BalanceText(_item->item_id));
 }
 
 void Shop_Item_Ctr::SetData(int item_id, const BigInteger& item_count) {
