@@ -57,7 +57,7 @@ void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
     const int seconds = 50 + MoreTime();
     labelTime->SetText(std::to_string(seconds / 60) + ":" + std::to_string(seconds % 60));
     spriteBossIcon->SetSprite(std::to_string(boss->raid_boss_id));
-    // Two skills have a second icon, which fills up while they cool down.
+    // Two skills have a second, dark icon over the first, which shrinks while they cool down.
     const int skills[] = {boss->skill_1, boss->skill_2, boss->skill_3,
                           boss->skill_2, boss->skill_4, boss->skill_4};
     for (int i = 0; i < 6; ++i)

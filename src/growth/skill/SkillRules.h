@@ -9,11 +9,11 @@ int SkillLevel(const Model::r_orvan_skill& skill);
 /// Whether the hero may learn the skill. If it needs both a level and an enhancement, only the level counts.
 bool IsSkillOpen(const Model::r_orvan_skill& skill, const Model::p_orvan& orvan);
 
-/// What so many levels add to the skill's stat, in millionths.
+/// What this many levels add to the skill's stat, in millionths.
 BigInteger SkillEffect(const Model::r_orvan_skill& skill, int levels);
 /// The skill's effect at a level, such as "15%". At level 0, what the first level will bring.
 std::string SkillEffectText(const Model::r_orvan_skill& skill, int level);
-/// What buying so many levels brings: "15%(+10)".
+/// What buying `levels` more levels brings: "15%(+10)".
 std::string SkillGainText(const Model::r_orvan_skill& skill, int level, int levels);
 
 /// Computes DataManager's p_orvan_skill_option_list again, from the present skill levels.
