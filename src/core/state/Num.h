@@ -62,6 +62,12 @@ template <class T> void ReduceValue(T value, const Percent& percent) = delete;
 
 inline BigInteger Division(const BigInteger& value, int divisor) { return value / divisor; }
 
+/// The value times 1000 to this power.
+BigInteger TimesThousand(BigInteger value, int power);
+/// A large number as tables write it: `digits`, of which three decimals count, times 1000 to the power of
+/// `mark`. 1.5 and 2 are 1,500,000.
+BigInteger FromDigits(float digits, int mark);
+
 /// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not
 /// 33.33334.
 inline float PercentOf(int part, int whole) { return float(part) * 100 / float(whole); }

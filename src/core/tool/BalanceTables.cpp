@@ -32,8 +32,7 @@ std::vector<orvanstat> OrvanStats() {
 
 /// Thousandths of 1000 ^ `unit` as a whole number.
 static BigInteger Scaled(long thousandths, int unit) {
-    BigInteger value = thousandths;
-    for (int i = 0; i < unit; ++i) value *= 1000;
+    const BigInteger value = Num::TimesThousand(thousandths, unit);
     return value / 1000;
 }
 

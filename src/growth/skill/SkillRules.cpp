@@ -46,17 +46,12 @@ void SkillOptionCal() {
 
 // ---- what it costs
 
-static BigInteger LearningPrice(const Model::r_orvan_skill& skill) {
-    BigInteger thousandths = int64_t(skill.cost * 1000);
-    for (int i = 0; i < skill.cost_mark; ++i) thousandths = thousandths * 1000;
-    return thousandths / 1000;
-}
-
 void SkillPrices::Set(const Model::r_orvan_skill& skill, int level, const Num::Percent& discount) {
     if (level == level_ && discount.raise == discount_.raise) return;
     level_ = level;
     discount_ = discount;
-    const BigInteger present = Grown(LearningPrice(skill), skill.cost_glowth, level - 1);
+    const BigInteger present =
+        Grown(Num::FromDigits(skill.cost, skill.cost_mark), skill.cost_glowth, level - 1);
     prices_.Set(Num::ReduceValue(present, discount), skill.cost_glowth);
     totals_ = {0};
     if (level == 0) totals_.push_back(prices_.At(0));
