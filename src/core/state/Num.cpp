@@ -169,6 +169,11 @@ float Num::ReduceValue(float value, const Percent& percent) {
     return std::max(value - float(hundredths) * 0.01f * 0.01f * value, 0.f);
 }
 
+float Num::FillOf(const BigInteger& part, const BigInteger& whole, int steps) {
+    if (part <= 0) return 0;
+    return part >= whole ? 1 : float(int(part * steps / whole)) / float(steps);
+}
+
 std::string Num::Fixed(float value, int decimals) {
     const auto [significant, exponent] = SevenDigits(value);
     // The number in units of its last decimal.

@@ -71,6 +71,8 @@ BigInteger FromDigits(float digits, int mark);
 /// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not
 /// 33.33334.
 inline float PercentOf(int part, int whole) { return float(part) * 100 / float(whole); }
+/// How full a bar is that holds this part of the whole: from 0 to 1 in equal steps, rounded down.
+float FillOf(const BigInteger& part, const BigInteger& whole, int steps = 100);
 /// A number with at most seven significant digits and no zeros at the end: "33.33333", "2.5", "30".
 std::string Text(float value);
 /// A number with so many decimals, rounded half away from zero from its seven digits.
