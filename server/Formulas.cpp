@@ -7,9 +7,8 @@
 namespace Server {
 
 BigInteger Scaled(float digits, int power) {
-    BigInteger value = Num::OptionValueConversionBigInt_Multiply(digits);
-    for (int i = 0; i < power; ++i) value *= 1000;
-    return Num::OptionValueConversionBigInt(value);
+    const BigInteger millionths = Num::OptionValueConversionBigInt_Multiply(digits);
+    return Num::OptionValueConversionBigInt(Num::TimesThousand(millionths, power));
 }
 
 /// Throws for a level that is too high: each level takes a step of work, during which nobody else is served.

@@ -11,10 +11,10 @@
 /// the map's music too.
 class BattleBackGroundCtr : public Component {
 public:
-    WeakRef<Object> effectPos;   // scrolls with the ground, and with it the particles that fall there
+    WeakRef<Object> effectPos;   // moves with the ground, as do the coins and particles that lie there
     WeakRef<Object> damagePanel; // holds the damage numbers, which scroll with the ground
 
-    /// Scrolls on in so many seconds, as far as the next monster walks.
+    /// Scrolls on by the distance that the next monster walks, within `seconds`.
     void MapMove(float seconds);
 
     void OnCreate() override;

@@ -52,7 +52,7 @@ Routine BattleSceneManager::Begin() {
     hooks.endLoading();
     data.p_account->NextExpSettingAddTreasure(data.p_guild_treasure_list);
     SetPlayer();
-    unitCtr_Player->SetUnit(); // the events of its stats also set hit points, rewards and chances
+    unitCtr_Player->SetUnit(); // posts ORVAN_INFO_UPDATE, upon which StrengthUpdate runs
     MakeCoinEffect();
     screens.GameStart();
     Restart(0.5f);
@@ -75,7 +75,7 @@ void BattleSceneManager::EventRegister() {
 }
 
 /// All fighters post these events, those of the arena too. Only the hero's swings and the hits on its
-/// opponent count here.
+/// opponent decide how the fight goes on; but every fall is paid for.
 void BattleSceneManager::OnFighterEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters) {
     switch (type) {
     case BATTLE_ATTACK:
@@ -231,8 +231,8 @@ void BattleSceneManager::OnStageCleared() {
     StopFight();
     const EVENT_TYPE next = Data().NextStage(r_stage);
     goSpeakBox->Hide();
-    // Called when the next monsters' hit points are known. The event lets the hero run on, and its arrival
-    // restarts the fight.
+    // Called when the next monsters' hit points are known. The event makes the hero run out of the stage.
+    // Once it has, BOSS_KILL_CHANGE restarts the fight.
     const auto known = [this, next] {
         curfieldCount = 0;
         MonsterHpSetting();

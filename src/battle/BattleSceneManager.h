@@ -43,7 +43,7 @@ public:
     WeakRef<BattleMode> mode; // none: the stage is fought
     void StopFight();
     bool IsFighting() const { return !isWating; }
-    /// Starts a fight after so many seconds, with a new opponent.
+    /// Starts a fight with a new opponent after `waitTime` seconds.
     void ResumeFight(float waitTime);
     /// Starts the fight with the opponent that the mode has set up itself.
     void OpenFight() { isWating = false; }

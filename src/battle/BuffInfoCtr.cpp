@@ -45,7 +45,7 @@ void BuffInfoCtr::OnEvent(EVENT_TYPE type, Component* sender, const Parameters& 
         info.curAddAttackTime = info.maxAddAttackTime;
         AnimaRiseDuration();
         break;
-    case GUILDRAID_BATTLE_END: // the raid's end breaks the anima rise off
+    case GUILDRAID_BATTLE_END: // the raid's end cuts the anima rise short
         if (Showing() && info.curAddAttackTime > 0) EndAnimaRise();
         break;
     case ORVAN_INFO_UPDATE_OPTION: {

@@ -14,7 +14,8 @@ public:
     /// Shows the damage of a hit; `isCritical` is the HitKind.
     void Show(const BigInteger& damage, int isCritical);
     /// Shifts each number by the next of these vectors, and after the last by the first again, for hits that
-    /// come too fast for one position. None ends that. The vectors aren't copied.
+    /// come too fast for one position. An empty span ends that. The vectors aren't copied, so they must live
+    /// as long as this object.
     void SpreadOver(std::span<const Vec2> offsets);
 
 private:

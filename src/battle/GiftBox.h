@@ -14,7 +14,7 @@ public:
 
     /// Counts a kill, and sends a box when one is due.
     void GiftInfoUpdate();
-    /// Lets the next box open by itself.
+    /// Lets one box open by itself: the one in the air, or else the next.
     void SetAuto() { isGetGiftAuto = true; }
     /// Shows a gift that the server has given, and counts it for missions.
     static void OnGiven(std::shared_ptr<Model::reward_item> reward, bool isJackpot);

@@ -2,8 +2,8 @@
 
 #include "core/model/Model.h"
 
-/// Whether a gift box comes after so many kills. Their number a day is limited, and the global edition has
-/// none.
+/// Whether a gift box is due after this many kills. The number of boxes a day is limited, and the global
+/// edition has none at all.
 bool IsGiftDue(int kills);
 
 /// The gift for a roll from 1 to 100; none if the chances of all gifts add up to less than that.

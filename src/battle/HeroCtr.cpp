@@ -23,7 +23,7 @@ void HeroCtr::SetUnit() {
         SaveStats();
     };
     strengthen();
-    // The login's strength is that of the levels which were reported last.
+    // The login brought the strength of the level that the server knew then. This asks for the present one's.
     DataUpdateManager::Ins().GetSaveStatInfo({this, strengthen});
 }
 

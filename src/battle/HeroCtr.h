@@ -11,8 +11,8 @@ public:
     void SetFriend();
 
     // ---- UnitMovement.cpp
-    /// Lets the hero and its partners run on the spot while the ground scrolls. The first number is the way's
-    /// seconds, the second one the speed of the legs.
+    /// Lets the hero and its partners run on the spot while the ground scrolls. The first number is how many
+    /// seconds the walk takes, the second one the playing speed of the run animation.
     void PlayerMove(float _moveSpeed, float _moveSpeed2);
 
     // ---- UnitCombat.cpp
@@ -21,17 +21,19 @@ public:
     void LetPartnersStrike(float friend1AttackRate, float friend2AttackRate);
 
     // ---- UnitStats.cpp
-    /// Works out the hero's numbers anew; after a change of its level also once more, with the strength that
-    /// the server sends for the new one.
+    /// Works out the hero's numbers anew. With `isLevelUp`, for a level that may have changed, this happens
+    /// once more when the server has sent that level's strength. `isHpUpdate` also fills up the hit points.
     void StatCal(bool isLevelUp, bool isHpUpdate);
+    /// Works out the hero's numbers anew if this option, which has changed, concerns them. `dataSave` also
+    /// reports the hero's strength to the server.
     void StatCal(State::OPTION option, bool dataSave);
     void UnitStatCal(const std::vector<State::OPTION>& optionlist);
 
     // ---- raid/UnitRaid.cpp
     /// Lets the hero and its partners run onto the field.
     void GuildRaidAppearEffect();
-    /// Lets the hero run up to the boss in so many seconds and attack; its partners strike from where they
-    /// stand.
+    /// Lets the hero run up to the boss and attack; its partners strike from where they stand. Both
+    /// numbers are as for PlayerMove.
     void GuildRaidStart(float _moveSpeed, float _moveSpeed2);
     void LastAttackAnimation();
 
@@ -56,6 +58,6 @@ private:
     Routine LastAttack() override;
 
     float moveSpeed = 1;  // seconds of the last walk
-    float moveSpeed2 = 1; // speed of the legs on that walk
+    float moveSpeed2 = 1; // playing speed of the run animation on that walk
     Tween orvanDpsRest;   // runs until the next extra strike is ready
 };

@@ -24,8 +24,8 @@ Model::battle_unit::battle_unit() {
     criticalDamage = orvan.critical_damage;
 }
 
-/// The chance that options give, in percent.
-static float Chance(OPTION option, float more = 0) { return std::min(PercentOf(option) + more, 100.f); }
+/// A chance in percent, 100 at most: what the hero has by itself and what the option adds.
+static float Chance(OPTION option, float own = 0) { return std::min(PercentOf(option) + own, 100.f); }
 
 /// Shrinks the hero's hit points for the raid. The divisor is the Newt's `hp` in this round, whichever boss
 /// it is; the last round of the table holds for all later ones.

@@ -13,7 +13,8 @@ struct TemporaryEffects {
     int fever = 0;     // percent off the speed of the attacks
 };
 
-/// Works out all of the hero's numbers except the hit points that it has left.
+/// Works out all of the hero's numbers except the hit points that it has left, and except
+/// battle_moveSpeed, which nobody reads.
 void CalculateHeroStats(Model::battle_unit& hero, const TemporaryEffects& effects);
 
 /// Seconds that the skill's effect lasts, with the player's options that lengthen it.

@@ -16,8 +16,3 @@ const BigInteger& SwingDamage(const battle_unit& attacker, int doubleRoll) {
     const bool isDouble = attacker.fullBlowDouble >= float(doubleRoll);
     return isDouble ? attacker.fullBlowDamageDouble : attacker.fullBlowDamage;
 }
-
-float HpFill(const BigInteger& hp, const BigInteger& maxHp) {
-    const BigInteger percent = hp <= 0 ? 0 : hp * 100 / maxHp;
-    return percent >= 100 ? 1 : float(int(percent)) * 0.01f;
-}

@@ -9,6 +9,3 @@ int RollHit(const Model::battle_unit& attacker, int steelSkin, int blowRoll, int
 /// The damage of the attacker's current swing; the roll, from 1 to 100, decides whether a full blow strikes
 /// twice as hard.
 const BigInteger& SwingDamage(const Model::battle_unit& attacker, int doubleRoll);
-
-/// How full a bar of hit points is, from 0 to 1 in steps of 0.01.
-float HpFill(const BigInteger& hp, const BigInteger& maxHp);

@@ -3,7 +3,7 @@
 #include "core/model/Model.h"
 #include "engine/Object.h"
 
-/// Reports to the server what the battle gives.
+/// Reports drops, gifts and rewards for adverts to the server.
 class RewardSaver : public Component {
 public:
     static RewardSaver& Ins();

@@ -1,7 +1,6 @@
 #include "battle/StageInfoCtr.h"
 
 #include "battle/BattleSceneManager.h"
-#include "battle/HitRules.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/Products.h"
@@ -111,7 +110,7 @@ void StageInfoCtr::ShowOpponent(const UnitCtr& unit) {
 
 void StageInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
     labelHp->SetText(Num::MarkNum(hp) + "/" + Num::MarkNum(maxHp));
-    spriteHp->SetFill(HpFill(hp, maxHp));
+    spriteHp->SetFill(Num::FillOf(hp, maxHp));
 }
 
 Routine StageInfoCtr::BossTimeUpdate(int bossTime) {

@@ -11,7 +11,7 @@ bool IsBuffActive(const DateTime& end, int unlimit = 0);
 
 /// The seconds that the way to the next monster takes, by the hero's move speed.
 float WalkSeconds(float moveSpeed, bool isSpeedUp);
-/// How fast the legs move on a way of so many seconds.
+/// The playing speed of the run animation on a walk of this many seconds.
 float RunSpeed(float walkSeconds);
 
 /// The number of monsters in a stage, its boss included.

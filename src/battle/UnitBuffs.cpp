@@ -86,9 +86,9 @@ Routine UnitCtr::StunCheck() {
 /// also runs while a mode hides the hero.
 void HeroCtr::OrvanDps() {
     constexpr int dpsEquipment = 752101;
-    const auto isIt = [](const auto& each) { return each.equip_id == dpsEquipment; };
-    if (isORVAN_DPS || orvanDpsRest.Running() || !FindOneOrNone(Data().p_equip_list, isIt)) return;
-    const float seconds = float(FindOne(Data().r_equip_list, isIt)->cool_time[0]);
+    const auto isDpsEquipment = [](const auto& each) { return each.equip_id == dpsEquipment; };
+    if (isORVAN_DPS || orvanDpsRest.Running() || !FindOneOrNone(Data().p_equip_list, isDpsEquipment)) return;
+    const float seconds = float(FindOne(Data().r_equip_list, isDpsEquipment)->cool_time[0]);
     orvanDpsRest = CallAfter(*this, seconds, {this, [this] { Post(ORVAN_DPS_ABLE, this); }});
 }
 
@@ -96,7 +96,7 @@ void HeroCtr::OrvanDps() {
 
 void UnitCtr::StartAnimaRise() {
     isAnimaRiseReady = false;
-    skelAni->Play("Level_Up", false).mix = 0.2f; // the end of this animation strikes
+    skelAni->Play("Level_Up", false).mix = 0.2f; // when it ends, EndEvent begins the strike
     skelAni->Queue("Idle", true).mix = 0.2f;
     SetPartnersIdle();
     isAnimaRise = true;

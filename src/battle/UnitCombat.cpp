@@ -64,11 +64,11 @@ void UnitCtr::AttackEvent(const std::string& name) {
 }
 
 void HeroCtr::LetPartnersStrike(float friend1AttackRate, float friend2AttackRate) {
-    const auto let = [this](Skeleton& partner, float rate) {
+    const auto listen = [this](Skeleton& partner, float rate) {
         partner.OnEvent({this, [this, rate](const std::string& name) { AttackEventFriend(name, rate); }});
     };
-    let(*friendAnimation1, friend1AttackRate);
-    let(*friendAnimation2, friend2AttackRate);
+    listen(*friendAnimation1, friend1AttackRate);
+    listen(*friendAnimation2, friend2AttackRate);
 }
 
 void HeroCtr::AttackEventFriend(const std::string& name, float attackRate) {

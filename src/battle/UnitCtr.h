@@ -19,9 +19,9 @@ class SkillInfoCtr;
 /// One fighter on the battlefield. The class itself is the hero's opponent: a monster of a stage or a mode,
 /// or the guild raid's boss. HeroCtr and ArenaUnitCtr, for duelists, derive from it.
 ///
-/// Fighters and the battle's controller talk by events only: the hero's animation strikes (UNIT_ATTACK), the
-/// opponent suffers the damage and reports the outcome (UNIT_DAMAGE or UNIT_DEAD), the controller decides
-/// how it goes on.
+/// Fighters report by events what happens to them: the hero's animation strikes (UNIT_ATTACK), the opponent
+/// suffers the damage and reports the outcome (UNIT_DAMAGE or UNIT_DEAD). The battle's controller decides how
+/// it goes on, and calls the fighters' functions.
 class UnitCtr : public Component {
 public:
     std::shared_ptr<Model::battle_unit> battle_unit; // none: not set up yet, and all events are ignored
@@ -34,7 +34,7 @@ public:
     void OnCreate() override;
     /// Sets up an opponent. Ordinary monsters have one of four looks by chance.
     void SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int skeleton_id, bool _isDungeon);
-    /// Gives a figure the looks of a partner, which show after the figure's next Restart.
+    /// Gives a figure the looks of a partner, which show after the figure's next Rebuild.
     static void SetPartnerFigure(Skeleton& figure, const Model::p_unit& unit);
     /// Listens to the figure's animations. To be called after each change of the skeleton.
     void AddAnimationEvent();

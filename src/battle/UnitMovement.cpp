@@ -1,5 +1,5 @@
-// Where fighters stand and how they get there. All walks run in real time, so that no pause of the game
-// leaves a fighter between two positions.
+// Where fighters stand and how they get there. All walks below run in real time, so that no pause of the
+// game leaves a fighter between two positions.
 
 #include "battle/HeroCtr.h"
 #include "shell/MainSceneState.h"

@@ -1,4 +1,4 @@
-// The hero's numbers after whatever they depend on has changed.
+// Works out the hero's numbers anew, reports them to the server and tells the screens.
 
 #include "battle/HeroCtr.h"
 #include "battle/HeroStats.h"

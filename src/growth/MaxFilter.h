@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Table.h"
 
 #include <string>
 
@@ -9,13 +10,18 @@
 /// preference `key`.
 class MaxFilter : public Component {
 public:
-    bool ShowsMaxed() const;
+    /// Shows the list's rows, or hides those at their highest level. The list stays where it is scrolled to.
+    template <class Row> void Apply(const std::vector<WeakRef<Row>>& rows, Table& table) const {
+        for (const auto& row : rows) row->MaxOnOff(ShowsMaxed());
+        table.Reposition();
+    }
     void OnChange(Callback<> callback) { onChange_ = std::move(callback); }
 
     void OnCreate() override;
     void Fields(FieldList& field) override;
 
 private:
+    bool ShowsMaxed() const;
     void ChangeFilter(Object* go);
     void Show();
 

@@ -3,8 +3,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// A screen with tabs. Each tab opens a screen below this one, and one of them is open at a time. It stays
-/// chosen while this screen is closed.
+/// A screen with tabs. Each tab opens a screen below this one, and one of them is open at a time. The chosen
+/// tab is kept while this screen is closed.
 class TabScreen : public ScreenCtr {
 protected:
     struct Tab {

@@ -113,6 +113,21 @@ TEST(Num, ConvertsOptionValues) {
     EXPECT_EQ(Num::OptionValueConversionFloat(10'000'000'000), 0.0f);
 }
 
+TEST(Num, ReadsTheDigitsOfTables) {
+    EXPECT_EQ(Num::TimesThousand(-7, 3), -7'000'000'000);
+    EXPECT_EQ(Num::FromDigits(2.5f, 2), 2'500'000);
+    EXPECT_EQ(Num::FromDigits(0.0019f, 1), 1);
+    EXPECT_EQ(Num::FromDigits(999.9f, 0), 999);
+}
+
+TEST(Num, FillsBarsInSteps) {
+    EXPECT_EQ(Num::FillOf(-5, 300), 0);
+    EXPECT_EQ(Num::FillOf(2, 300), 0);
+    EXPECT_EQ(Num::FillOf(299, 300), 0.99f);
+    EXPECT_EQ(Num::FillOf(299, 300, 10'000), 0.9966f);
+    EXPECT_EQ(Num::FillOf(PowerOfTen(30), 300), 1);
+}
+
 TEST(Num, WritesNumberTexts) {
     EXPECT_EQ(Num::Text(Num::PercentOf(1, 3)), "33.33333");
     EXPECT_EQ(Num::Text(2.5f), "2.5");

@@ -1,5 +1,4 @@
 #include "FightTest.h"
-#include "battle/modes/ModeRules.h"
 #include "modes/dungeon/DungeonRules.h"
 
 using State::OPTION;
@@ -120,7 +119,6 @@ TEST_F(DungeonTest, RewardsHitPointsAndOptions) {
     for (const auto& [kills, runs, amounts] : cases)
         for (size_t i = 0; i < 3; ++i)
             EXPECT_EQ(DungeonRewards(first, kills, runs)[i].item_count, amounts[i]) << kills.golems;
-    EXPECT_EQ(GolemHp(2.5f, 2), 2'500'000);
 
     Give(OPTION::GOLEM_DUNGEON_TIME_UP, 30);
     Give(OPTION::CRISTALGOLEM_APPEAR_UP, 1.5f);

@@ -1,8 +1,8 @@
 #include "battle/modes/DungeonFight.h"
 
 #include "battle/BattleSceneManager.h"
-#include "battle/modes/ModeRules.h"
 #include "core/state/DataManager.h"
+#include "core/state/Num.h"
 #include "engine/Random.h"
 #include "shell/SceneManager.h"
 #include "shell/services/SoundManager.h"
@@ -41,9 +41,9 @@ void DungeonFight::OnEvent(EVENT_TYPE type, Component*, const Parameters& parame
 void DungeonFight::Spawn(UnitCtr& monster) {
     const Model::r_dungeon& level = *r_dungeon;
     if (bossAppear >= float(Random(1, 100)))
-        monster.SetUnit(GolemHp(level.foeboss_hp, level.foeboss_hp_mark), BOSS, level.foeboss1, true);
+        monster.SetUnit(Num::FromDigits(level.foeboss_hp, level.foeboss_hp_mark), BOSS, level.foeboss1, true);
     else
-        monster.SetUnit(GolemHp(level.foe_hp, level.foe_hp_mark), MONSTER, level.foe1, true);
+        monster.SetUnit(Num::FromDigits(level.foe_hp, level.foe_hp_mark), MONSTER, level.foe1, true);
 }
 
 void DungeonFight::OnKilled(const Model::battle_unit& unit) {

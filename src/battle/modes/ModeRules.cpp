@@ -6,12 +6,6 @@
 #include "core/state/OptionSums.h"
 #include "engine/Random.h"
 
-BigInteger GolemHp(float digits, int mark) {
-    BigInteger hp = int(digits * 1000);
-    for (int i = 0; i < mark; ++i) hp *= 1000;
-    return hp / 1000;
-}
-
 BigInteger ExpeditionHp(const Model::r_expedition& stage) {
     const Num::Percent less(Common::OptionValueSum(State::OPTION::EXPEDITION_MONSTER_HP_REDUCE));
     return Num::ReduceValue(BigInteger::FromText(stage.foe_hp), less);

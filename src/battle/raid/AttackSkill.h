@@ -21,11 +21,11 @@ protected:
     void Release() { unitCtr->battle_unit->isSkill = false; }
 
     // ---- what it does to the hero
-    /// The part of the boss's attack that all hits of one use deal together.
+    /// What one use of the skill deals in all its hits together, as a multiple of the boss's attack.
     float Power() const { return float(r_guild_raid_skill->skill_value1) * 0.01f; }
     void Hit(float power);
-    /// Deals the skill's power in so many equal hits. The first comes at once, and the routine ends with the
-    /// last.
+    /// Divides the skill's power among `count` equal hits. The first comes at once, and the routine
+    /// ends with the last.
     Routine DealHits(int count, float secondsBetween);
     /// Gives the hero the skill's debuff, by chance. Without a strength, the debuff is as strong as r_buff
     /// says.
@@ -35,9 +35,9 @@ protected:
     void PlaySound(int id);
     /// The boss plays one animation, and then the other over and over; without another it holds its pose.
     void Animate(std::string_view once, std::string_view then = "Idle", float speed = 1);
-    /// Shows an effect that follows a bone of the boss for so many seconds.
+    /// Shows an effect that follows a bone of the boss for `seconds`.
     void ShowAtBone(Object& effect, const std::string& bone, float seconds, Vec2 offset = {});
-    /// Makes so many sets of hit effects, each with one for the hero and one for each partner.
+    /// Makes `multiply` sets of hit effects, each with one for the hero and one for each partner.
     void CreateCloneEffect(Object& effect, int multiply);
     /// Shows a set of hit effects at the feet of the hero and its partners.
     void ShowHitEffects(int set = 0, Vec2 offset = {});

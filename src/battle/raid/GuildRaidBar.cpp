@@ -57,7 +57,7 @@ void GuildRaidBar::SetBoss(std::shared_ptr<Model::r_guild_raid_boss> boss) {
     const int seconds = 50 + MoreTime();
     labelTime->SetText(std::to_string(seconds / 60) + ":" + std::to_string(seconds % 60));
     spriteBossIcon->SetSprite(std::to_string(boss->raid_boss_id));
-    // Two skills have a second icon, which fills up while they cool down.
+    // Two skills have a second, dark icon over the first, which shrinks while they cool down.
     const int skills[] = {boss->skill_1, boss->skill_2, boss->skill_3,
                           boss->skill_2, boss->skill_4, boss->skill_4};
     for (int i = 0; i < 6; ++i)
@@ -78,12 +78,11 @@ Routine GuildRaidBar::GuildRaidBossTime() {
 }
 
 void GuildRaidBar::GuildRaidBossHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
-    const BigInteger parts = hp <= 0 ? 0 : std::min<BigInteger>(hp * 10000 / maxHp, 10000);
-    const float share = float(int(parts)) * 0.0001f;
-    const bool isWhole = hp <= 0 || parts == 10000; // a boss that still stands has "0.00%", not "0%"
+    const float fill = Num::FillOf(hp, maxHp, 10'000);
+    const bool isWhole = hp <= 0 || fill == 1; // a boss that still stands has "0.00%", not "0%"
     labelHp->SetText("[000000]" + Num::MarkNum(hp) + "/" + Num::MarkNum(maxHp) + "[ff2626](" +
-                     Num::Fixed(share * 100, isWhole ? 0 : 2) + "%)");
-    spriteHp->SetFill(share);
+                     Num::Fixed(fill * 100, isWhole ? 0 : 2) + "%)");
+    spriteHp->SetFill(fill);
 }
 
 /// Lets an icon run down within a second to the share of the cool-down that is left; the next call comes by

@@ -8,7 +8,7 @@
 
 COMPONENT(RaidFight);
 
-// All fighters stand so far aside, or the edge of the screen would cut the boss off.
+// How far all fighters are moved aside: otherwise the edge of the screen would cut the boss off.
 static constexpr float roomForTheBoss = -160;
 
 RaidFight& RaidFight::Ins() { return *BattleSceneManager::Ins().object().Get<RaidFight>(); }

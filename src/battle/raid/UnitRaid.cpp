@@ -80,7 +80,7 @@ void HeroCtr::GuildRaidAppearEffect() {
 }
 
 /// The share of the hero's full blow that each hit of a partner's figure deals. However long its swing is,
-/// the hits of one second add up to what the unit's level and rarity are worth.
+/// the hits of one second add up to what this unit's level and rarity are worth.
 static float PartnerAttackRate(const Skeleton& figure, int unit_id) {
     const SkeletonAnimation* attack = figure.data.Find("Attack");
     if (!attack) return 0; // its art is missing
@@ -101,6 +101,8 @@ void HeroCtr::GuildRaidStart(float _moveSpeed, float _moveSpeed2) {
                       .InRealTime()
                       .OnEnd({this, &UnitCtr::Attack});
 
+    // Crossed on purpose: each figure shows one of the two units, and strikes with the level and rarity
+    // of the other one.
     const RaidFight& raid = RaidFight::Ins();
     LetPartnersStrike(PartnerAttackRate(*friendAnimation1, raid.Attack_unit_id),
                       PartnerAttackRate(*friendAnimation2, raid.Deffender_unit_id));

@@ -6,6 +6,7 @@
 #include "engine/ui/TouchArea.h"
 #include "growth/unit/UnitLooks.h"
 #include "shell/services/SoundManager.h"
+#include "shell/services/UnitVoices.h"
 
 COMPONENT(GachaUnitGetDetailPopUpCtr);
 

@@ -9,6 +9,10 @@ inline constexpr int artifactPrice = 900;
 inline constexpr int raidTicketPrice = 500;
 inline constexpr int exploreSlotPrice = 3000;
 
+// ---- levels of the player
+
+inline constexpr int hideOutLevel = 150; // opens the hideout
+
 // ---- last levels
 
 inline constexpr int highestEnhance = 100; // of the hero

@@ -1,5 +1,7 @@
 #include "core/model/PlayerShops.h"
 
+#include "core/state/Num.h"
+
 namespace Model {
 
 void p_mission::ClearCount() {
@@ -9,8 +11,7 @@ void p_mission::ClearCount() {
 
 float p_mission::GetProgressRatio() const {
     if (target_count == 0) return 1;
-    BigInteger target = target_count;
-    for (int unit = 0; unit < target_count_unit; unit++) target *= 1000;
+    const BigInteger target = Num::TimesThousand(target_count, target_count_unit);
     const BigInteger percent = BigInteger::FromText(current_count + "00") / target;
     return float(percent) * 0.01f;
 }

@@ -167,9 +167,23 @@ BigInteger Num::ReduceValue(const BigInteger& value, const Percent& percent) {
     return value.Scaled(Million, percent.raise);
 }
 
+BigInteger Num::TimesThousand(BigInteger value, int power) {
+    for (int i = 0; i < power; ++i) value *= 1000;
+    return value;
+}
+
+BigInteger Num::FromDigits(float digits, int mark) {
+    return TimesThousand(int64_t(digits * 1000), mark) / 1000;
+}
+
 float Num::ReduceValue(float value, const Percent& percent) {
     int hundredths = int((percent.raise - Million) / 100);
     return std::max(value - float(hundredths) * 0.01f * 0.01f * value, 0.f);
+}
+
+float Num::FillOf(const BigInteger& part, const BigInteger& whole, int steps) {
+    if (part <= 0) return 0;
+    return part >= whole ? 1 : float(int(part * steps / whole)) / float(steps);
 }
 
 std::string Num::Fixed(float value, int decimals) {

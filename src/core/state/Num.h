@@ -65,9 +65,17 @@ inline BigInteger Division(const BigInteger& value, int divisor) { return value 
 /// Divides the first 999 of a value by the divisor once, the next 999,000 twice, and so on.
 BigInteger DivideInBands(const BigInteger& value, const BigInteger& divisor);
 
+/// The value times 1000 to this power.
+BigInteger TimesThousand(BigInteger value, int power);
+/// A large number as tables write it: `digits`, of which three decimals count, times 1000 to the power of
+/// `mark`. 1.5 and 2 are 1,500,000.
+BigInteger FromDigits(float digits, int mark);
+
 /// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not
 /// 33.33334.
 inline float PercentOf(int part, int whole) { return float(part) * 100 / float(whole); }
+/// How full a bar is that holds this part of the whole: from 0 to 1 in equal steps, rounded down.
+float FillOf(const BigInteger& part, const BigInteger& whole, int steps = 100);
 /// A number with at most seven significant digits and no zeros at the end: "33.33333", "2.5", "30".
 std::string Text(float value);
 /// A number with this many decimals, rounded half away from zero from its seven digits.

@@ -32,8 +32,7 @@ std::vector<orvanstat> OrvanStats() {
 
 /// A number that is given in thousandths, times 1000 ^ `unit`, without its fraction.
 static BigInteger Scaled(long thousandths, int unit) {
-    BigInteger value = thousandths;
-    for (int i = 0; i < unit; ++i) value *= 1000;
+    const BigInteger value = Num::TimesThousand(thousandths, unit);
     return value / 1000;
 }
 

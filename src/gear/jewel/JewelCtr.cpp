@@ -60,8 +60,7 @@ void JewelCtr::SetItemScrollView() {
 }
 
 void JewelCtr::MaxOnoff() {
-    for (const auto& row : JewelItemCtrList) row->MaxOnOff(filter->ShowsMaxed());
-    table->Reposition();
+    filter->Apply(JewelItemCtrList, *table);
     scrollView->Reset();
 }
 

@@ -41,7 +41,7 @@ private:
     WeakRef<Skeleton> skeAni;
     WeakRef<Sprite> spriteEvolutionCard;
     WeakRef<Label> labelCurEnhacneLevel;
-    WeakRef<Object> gauge;   // a block for each enhancement from one evolution to the next, both included
+    WeakRef<Object> gauge;   // eleven blocks: the level at which it begins, and the ten after that
     WeakRef<Object> objDeco; // the arrow between the two attacks
 
     WeakRef<Object> goEnhance;

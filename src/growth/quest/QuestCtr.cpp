@@ -92,13 +92,15 @@ void QuestCtr::QuestCostValueUpdate() {
     rewards.Set(cost->reward, r_quest->quest_reward_glowth);
 }
 
-/// Offers as many levels of the batch as the player can pay for, one at least.
+/// Offers as many levels of the batch as the player can pay for, one at least. An offer that has become too
+/// expensive first gives way to a single level.
 void QuestCtr::QuestCostInfoUpdate() {
     const int left = r_quest->quest_maxLevel - Level();
     if (left < 1 || !prices.Known()) return;
     const BigInteger gold = Gold();
-    const bool isTooDear = costGold > gold; // the last offer
-    LevelUp = isTooDear ? 1 : std::max(prices.PayableLevels(gold, std::min(NextLevelUp, left)), 1);
+    const bool isLastOfferTooExpensive = costGold > gold;
+    LevelUp =
+        isLastOfferTooExpensive ? 1 : std::max(prices.PayableLevels(gold, std::min(NextLevelUp, left)), 1);
     costGold = prices.Total(LevelUp);
     AddrewardGold = WithOptions(rewards.At(LevelUp));
 }

@@ -35,7 +35,7 @@ void QuestManagerCtr::UISetting() {
 
 void QuestManagerCtr::Open() {
     if (questCtrList.empty()) OptionCal();
-    HideMaxed();
+    filter->Apply(questCtrList, *table);
     ScreenCtr::Open();
 }
 
@@ -118,11 +118,6 @@ void QuestManagerCtr::ClickTabButton(int tab) {
 }
 
 void QuestManagerCtr::MaxOnoff() {
-    HideMaxed();
+    filter->Apply(questCtrList, *table);
     scrollView->Reset();
-}
-
-void QuestManagerCtr::HideMaxed() {
-    for (const auto& quest : questCtrList) quest->MaxOnOff(filter->ShowsMaxed());
-    table->Reposition();
 }

@@ -28,9 +28,6 @@ private:
     void GetGoldPS();
     void ClickTabButton(int tab);
     void MaxOnoff();
-    /// Shows or hides the quests at their highest level, as the filter says. The list stays where it is
-    /// scrolled to.
-    void HideMaxed();
 
     std::vector<WeakRef<QuestCtr>> questCtrList; // empty until the player's stats are known
     bool isHeroKnown = false;

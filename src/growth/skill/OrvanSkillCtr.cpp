@@ -30,7 +30,7 @@ void OrvanSkillCtr::UISetting() {
 void OrvanSkillCtr::Open() {
     if (!filter) UISetting();
     for (const auto& row : orvanSkillInfoListCtr) row->Refresh();
-    HideMaxed();
+    filter->Apply(orvanSkillInfoListCtr, *grid);
     ScreenCtr::Open();
 }
 
@@ -57,11 +57,6 @@ void OrvanSkillCtr::ClickTabButton(int tab) {
 }
 
 void OrvanSkillCtr::MaxOnoff() {
-    HideMaxed();
+    filter->Apply(orvanSkillInfoListCtr, *grid);
     scrollView->Reset();
-}
-
-void OrvanSkillCtr::HideMaxed() {
-    for (const auto& row : orvanSkillInfoListCtr) row->MaxOnOff(filter->ShowsMaxed());
-    grid->Reposition();
 }

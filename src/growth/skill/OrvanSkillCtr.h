@@ -21,9 +21,6 @@ private:
     void OnLevelUp(EVENT_TYPE type, Component* sender, const Parameters& parameters);
     void ClickTabButton(int tab);
     void MaxOnoff();
-    /// Shows or hides the skills at their highest level, as the filter says. The list stays where it is
-    /// scrolled to.
-    void HideMaxed();
 
     std::vector<WeakRef<OrvanSkillInfoCtr>> orvanSkillInfoListCtr;
     TabRow tabs;

@@ -46,32 +46,18 @@ void SkillOptionCal() {
 
 // ---- what it costs
 
-static BigInteger LearningPrice(const Model::r_orvan_skill& skill) {
-    BigInteger thousandths = int64_t(skill.cost * 1000);
-    for (int i = 0; i < skill.cost_mark; ++i) thousandths = thousandths * 1000;
-    return thousandths / 1000;
-}
-
 void SkillPrices::Set(const Model::r_orvan_skill& skill, int level, const Num::Percent& discount) {
     if (level == level_ && discount.raise == discount_.raise) return;
     level_ = level;
     discount_ = discount;
-    const BigInteger present = Grown(LearningPrice(skill), skill.cost_glowth, level - 1);
-    prices_.Set(Num::ReduceValue(present, discount), skill.cost_glowth);
-    totals_ = {0};
-    if (level == 0) totals_.push_back(prices_.At(0));
-}
-
-const BigInteger& SkillPrices::Total(int levels) {
-    while (int(totals_.size()) <= levels) {
-        const int step = int(totals_.size()) - (level_ == 0);
-        totals_.push_back(totals_.back() + Num::ReduceValue(prices_.At(step), discount_));
-    }
-    return totals_[levels];
+    const BigInteger first = Num::FromDigits(skill.cost, skill.cost_mark);
+    const BigInteger present = Num::ReduceValue(Grown(first, skill.cost_glowth, level - 1), discount);
+    learning_ = level == 0 ? present : 0;
+    later_.Set(Num::MultiplyRound(present, skill.cost_glowth), skill.cost_glowth, discount);
 }
 
 SkillPrices::Offer SkillPrices::Best(const BigInteger& balance, int max) {
-    int levels = 1;
-    while (levels < max && Total(levels + 1) <= balance) ++levels;
-    return {levels, Total(levels)};
+    const bool isLearning = level_ == 0;
+    const int levels = std::max(isLearning + later_.PayableLevels(balance - learning_, max - isLearning), 1);
+    return {levels, learning_ + later_.Total(levels - isLearning)};
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Sprite.h"
 #include "growth/unit/UnitLooks.h"
 #include "shell/popups/PopupCtr.h"
+#include "shell/services/UnitVoices.h"
 
 class SoundManager;
 

@@ -3,10 +3,10 @@
 #include "core/model/FixedNumbers.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
-#include "growth/unit/UnitLooks.h"
 #include "growth/unit/UnitRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/services/UnitVoices.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(UnitEnhanceCtr);

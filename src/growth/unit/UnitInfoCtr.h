@@ -21,5 +21,5 @@ private:
     void PopupOpen(Object* go);
 
     WeakRef<UnitCard> card;
-    WeakRef<Object> gradeAble; // shown when the player can pay for the next level
+    WeakRef<Object> gradeAble; // shown when the balances cover a level's price, even at the highest level
 };

@@ -6,6 +6,7 @@
 #include "net/DataUpdateManager.h"
 #include "shell/popups/PopupCtr.h"
 #include "shell/services/SoundManager.h"
+#include "shell/services/UnitVoices.h"
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(UnitLinkCtr);

@@ -31,7 +31,7 @@ void UnitPopupCtr::OnOpen(EVENT_TYPE, Component*, const Parameters& parameters) 
     using Option = std::shared_ptr<Model::p_option>;
     r_unit = parameters[0].Record<Model::r_unit>();
     unitEnhanceCtr->init(r_unit, parameters[2].List<Option>(), parameters[3].List<Option>());
-    if (Showing()) return; // only the unit has changed: the tab and the chosen counts stay
+    if (Showing()) return; // it shows this unit already: the tab and the chosen counts stay
     labelName->SetText(Message::GetMessage(r_unit->unit_name_tk));
     unitChangeCtr->init(r_unit);
     unitGoodbyeCtr->init(r_unit);

@@ -3,8 +3,8 @@
 #include "core/state/DataManager.h"
 #include "shell/ScreenCtr.h"
 
-/// A part of the unit popup. It stores only which unit it shows; `Refresh` reads the player's records. When a
-/// reply comes, the popup may already show another unit than the one in the request.
+/// A part of the unit popup. `Refresh` reads the player's records anew. When a reply comes, the popup may
+/// already show another unit than the one in the request.
 class UnitScreen : public ScreenCtr {
 protected:
     using Unit = std::shared_ptr<Model::r_unit>;

@@ -98,7 +98,7 @@ void GuildRaidCtr::SetDamage(const BigInteger& total) {
 
 void GuildRaidCtr::GuildRaidOrvanHpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
     labelHp->SetText(Num::MarkNum(hp));
-    spriteHp->SetFill(hp <= 0 ? 0 : hp >= maxHp ? 1 : float(hp * 10000 / maxHp) / 10000);
+    spriteHp->SetFill(Num::FillOf(hp, maxHp, 10'000));
 }
 
 void GuildRaidCtr::BattleEnd() {

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "core/Lookup.h"
 #include "core/model/Model.h"
 #include "engine/ui/Label.h"
 #include "shell/widgets/Portrait.h"
 
 /// The row of a player in one of the arena's lists; none when the reply lacks it.
 template <class Record> std::shared_ptr<Record> RowOfPlayer(const Model::List<Record>& rows, int player_uid) {
-    const auto found = std::ranges::find(rows, player_uid, &Record::player_uid);
-    return found == rows.end() ? nullptr : *found;
+    return FindFirst(rows, &Record::player_uid, player_uid);
 }
 
 /// A player's row in the ranking, and the account.

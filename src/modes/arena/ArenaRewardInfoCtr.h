@@ -5,7 +5,7 @@
 #include "shell/popups/PopupCtr.h"
 #include "shell/widgets/TabRow.h"
 
-/// The row of one rank, or of a range of them.
+/// The row of one rank, or of a range of ranks in percent.
 class ArenaReward : public Component {
 public:
     struct Entry {

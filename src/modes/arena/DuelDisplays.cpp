@@ -1,6 +1,5 @@
 #include "modes/arena/DuelDisplays.h"
 
-#include "battle/HitRules.h"
 #include "battle/UnitCtr.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -62,7 +61,7 @@ void ArenaBattleTopInfoCtr::Side::Begin(const Model::p_account_arena& account) {
 
 void ArenaBattleTopInfoCtr::Side::ShowHp(const BigInteger& hp, const BigInteger& maxHp) {
     labelHp->SetText(Num::MarkNum(hp));
-    bar->SetFill(HpFill(hp, maxHp));
+    bar->SetFill(Num::FillOf(hp, maxHp));
     trailing.Kill();
     trailing = FillTo(*trail, bar->Fill(), 0.6f).Easing(Ease::InQuad);
 }

@@ -24,7 +24,7 @@ float CrystalGolemChance(const Model::r_dungeon& level);
 /// The first two rewards are paid for each golem and twice for a crystal one, the third for ten kills of
 /// either kind.
 Rewards DungeonRates(const Model::r_dungeon& level);
-/// What so many runs with these kills pay.
+/// What this many runs with these kills pay.
 Rewards DungeonRewards(const Model::r_dungeon& level, GolemKills kills, int runs = 1);
 /// The rewards that a screen shows: the third one only if it was earned.
 Rewards ShownRewards(Rewards rewards);

@@ -1,6 +1,5 @@
 #include "modes/dungeon/GolemDungeonInfoCtr.h"
 
-#include "battle/modes/ModeRules.h"
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
@@ -52,7 +51,7 @@ static std::string ConditionText(int chapter_id) {
 void GolemDungeonInfoCtr::RefInfoUpdate() {
     const Model::r_dungeon& level = *r_dungeon;
     labelTitle->SetText(Message::GetMessage(level.dungeon_name_tk));
-    labelHp->SetText("HP:" + Num::MarkNum(GolemHp(level.foeboss_hp, level.foeboss_hp_mark)));
+    labelHp->SetText("HP:" + Num::MarkNum(Num::FromDigits(level.foeboss_hp, level.foeboss_hp_mark)));
     labelTime->SetText(Message::GetMessage("COOL_TIME_VALUE", {std::to_string(DungeonSeconds(level))}));
     labelAppear->SetText(Num::Fixed(CrystalGolemChance(level), 2) + "%");
     labelLock->SetText(ConditionText(level.need_chapter_id));

@@ -24,7 +24,7 @@ private:
     void PostSweep(EVENT_TYPE type, int runs);
 
     std::shared_ptr<Model::r_dungeon> r_dungeon;
-    std::shared_ptr<Model::p_dungeon> p_dungeon; // none: never finished
+    std::shared_ptr<Model::p_dungeon> p_dungeon; // none: no golem killed there yet
 
     WeakRef<Label> labelTitle;
     WeakRef<Label> labelHp;

@@ -8,7 +8,7 @@ class GolemTally : public Component {
 public:
     void OnCreate() override;
     void ShowNumbers(GolemKills kills);
-    /// Shows each count as a phrase such as "5 defeated". One that changes gives a little jump.
+    /// Shows each count as a phrase such as "5 defeated". One that changes is enlarged for a moment.
     void ShowKills(GolemKills kills);
 
 private:

@@ -4,8 +4,8 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/Sprite.h"
 
-/// The animation of an exploration: the unit knocks one monster after the other off its way, and celebrates
-/// when it is over.
+/// The animation of an exploration: the unit knocks one monster after the other out of its way, and
+/// celebrates when it is over.
 class ExploreAnimation : public Component {
 public:
     /// Shows this unit, with the background and the monster of this duration. -1 keeps those two.

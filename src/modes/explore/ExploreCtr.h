@@ -4,7 +4,7 @@
 #include "modes/explore/ExplorePopups.h"
 #include "modes/shared/ModeWindow.h"
 
-/// The exploration screen: a slot for each type of party, and the popups that the slots share.
+/// The exploration screen: a slot for each type of exploration, and the popups that the slots share.
 class ExploreCtr : public ModeWindow {
 public:
     void Open() override;

@@ -15,7 +15,7 @@ std::string ExploreTitle(int exploreType);
 bool IsExploreBuffOn();
 /// The seconds of an exploration, shortened by the player's stat and by the buff.
 int ExploreSeconds(int timeType);
-/// The `timeType` that lasts so many minutes before anything shortens it; `otherwise` if there is none.
+/// The `timeType` that lasts this many minutes before anything shortens it; `otherwise` if there is none.
 int ExploreTimeType(int minutes, int otherwise);
 std::string ExploreName(int timeType);
 

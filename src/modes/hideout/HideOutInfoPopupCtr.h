@@ -6,7 +6,8 @@
 #include "engine/ui/Table.h"
 #include "shell/popups/PopupCtr.h"
 
-/// Sums the hideout up: its step, those of its buildings, and all that they add to the player's stats.
+/// An overview of the hideout: its step, the steps of its buildings, and all that
+/// these add to the player's stats.
 class HideOutInfoPopupCtr : public PopupCtr {
 public:
     /// Asks the server for the buildings' steps, and opens when they have arrived. Until then `button` is

@@ -4,8 +4,6 @@
 
 // The builders' jobs, their prices and durations, and how they are put into words.
 
-inline constexpr int hideOutLevel = 150; // the player level that opens the hideout
-
 using BuildJob = std::shared_ptr<Model::p_build_effect>;
 
 // Each of these three returns none if there is no such record.

@@ -1,6 +1,7 @@
 #include "shell/bars/RedDots.h"
 
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Products.h"
@@ -39,7 +40,7 @@ bool IsSpecialGiftReady() { return Data().p_special_gift->reward_time <= ServerN
 
 bool IsBuildReady() {
     const DataManager& data = Data();
-    if (data.p_account->player_level < 150) return false;
+    if (data.p_account->player_level < hideOutLevel) return false;
     return std::ranges::any_of(data.p_build_effect_list, [](const auto& build) {
         return build->CheckComplete(Model::JobPrepared) ||
                (build->CheckComplete(Model::JobRunning) && build->CheckEndTime());

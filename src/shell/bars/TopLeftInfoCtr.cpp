@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/DataManager.h"
+#include "core/state/Num.h"
 #include "engine/ui/TouchArea.h"
 #include "shell/UIManager.h"
 #include "shell/bars/RedDots.h"
@@ -136,9 +137,9 @@ void TopLeftInfoCtr::BuffInfoUpdate() {
 }
 
 void TopLeftInfoCtr::HpInfoUpdate(const BigInteger& hp, const BigInteger& maxHp) {
-    const int percent = hp <= 0 ? 0 : hp >= maxHp ? 100 : int(hp * 100 / maxHp);
-    labelOrvanHp->SetText(std::to_string(percent) + "%");
-    spriteOrvanHp->SetFill(float(percent) * 0.01f);
+    const float fill = Num::FillOf(hp, maxHp);
+    labelOrvanHp->SetText(Num::Fixed(fill * 100, 0) + "%");
+    spriteOrvanHp->SetFill(fill);
 }
 
 // ---- the timed gift
