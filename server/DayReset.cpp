@@ -15,7 +15,7 @@ static void RefillTickets(Account& account) {
     }
 }
 
-/// Restarts the counts of what may be done so many times a day.
+/// Restarts the counts of what is limited each day.
 static void RestartCounters(Account& account) {
     const Json& first = account.content.Start().at("p_info").at(0);
     for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"})

@@ -53,8 +53,8 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
 
 // ---- expedition
 
-/// Whether the player has reached the stage that a form names. Throws for the one behind the last, to which
-/// the record moves when the last is cleared.
+/// Whether the player has reached the stage that a form names. Throws for a stage that doesn't exist, such as
+/// the one after the last: clearing the last sets the player's record to it.
 static bool IsReached(Account& account, const Json& form) {
     GetRow(account.content["r_expedition"], "expedition_id", Int(form, "expedition_id"));
     return Int(form, "expedition_id") <= Int(account.SingleRow("p_expedition"), "expedition_id");

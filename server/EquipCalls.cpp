@@ -26,7 +26,7 @@ static int GatheringSeconds(Account& account) {
     return seconds;
 }
 
-/// Lets the stones gather for so many seconds more, in a storage that has grown. Those that are in it stay.
+/// Lets the stones gather for this many seconds more, in a storage that has grown. Those that are in it stay.
 static void ExtendGathering(Account& account, int seconds) {
     if (seconds == 0) return;
     Json& stones = account.SingleRow("p_equip_memorystone");

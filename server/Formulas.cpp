@@ -17,7 +17,7 @@ static void CheckLevel(int level) {
     if (level > highestLevel) throw std::runtime_error("no level is as high as " + std::to_string(level));
 }
 
-/// A price or strength after so many steps, each rounded as the screens do it when they show later prices.
+/// A price or strength after this many steps, each rounded as the screens do it when they show later prices.
 static BigInteger Grown(BigInteger value, float factor, int times) {
     CheckLevel(times);
     for (int i = 0; i < times; ++i) value = Num::MultiplyRound(value, factor);

@@ -22,8 +22,8 @@ DateTime Time(const Json& row, std::string_view key);
 /// Adds `by`, which may be negative, to a number.
 void Raise(Json& row, std::string_view key, int by);
 
-// Handlers read with these, or as a Big, whatever they store of a form or send to others. They throw for a
-// number outside the range, and for a text with fewer or more letters.
+// For values of a form that a handler stores or sends to others: it reads them with these functions, or as a
+// Big. Throw for a number outside the range, and for a text with fewer or more letters.
 int Int(const Json& form, std::string_view key, int least, int most = std::numeric_limits<int>::max());
 std::string Text(const Json& form, std::string_view key, int shortest, int longest);
 

@@ -251,7 +251,7 @@ static void EndDay(Account& shared) {
 void EndDueSeasons(Account& account) {
     Account& shared = account.accounts.Get(0);
     const DateTime now = account.now;
-    // Leaves out days so long ago that their mail would have expired.
+    // Goes back 30 days at most, however long the server was off.
     DateTime end =
         std::max(Time(shared.FindOrAddRow("periods", {{"name", "day"}, {"next", now.Text()}}), "next"),
                  now.AddDays(-30));

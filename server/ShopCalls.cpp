@@ -75,8 +75,8 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     AddBelongings(account, reply);
 }
 
-/// Adds what an order has brought that was booked before. What comes by mail is left out, and what
-/// AddBelongings adds.
+/// Answers an order that is already booked: adds what it gave, without the items that came by mail and the
+/// tables that AddBelongings adds.
 static void AddBooked(Account& account, const Json& product, Reply& reply) {
     reply.Add("p_shop", Purchases(account, product));
     for (const char* slot : {"item1_id", "item2_id", "item3_id", "item4_id", "item5_id"})

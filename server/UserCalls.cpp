@@ -15,12 +15,12 @@ static void VerifyNetworkState(Account& shared, const Json& form, Reply& reply) 
 }
 
 /// Sends the answer to a request again, if the device couldn't read it. A request that hasn't come by now is
-/// given up: it is turned away should it still arrive. The number is a digest of this form, which only the
-/// device that sent the request knows.
+/// cancelled: it is rejected should it still arrive. The request's id is a digest of this form, which only
+/// the device that sent the request knows.
 static void GetAnswer(Account& shared, const Json& form, Reply& reply) {
-    const std::string number = Digest(form.dump());
-    const std::string answer = shared.accounts.Answer(number).value_or("");
-    if (answer.empty()) shared.accounts.SaveAnswer(number, "");
+    const std::string requestId = Digest(form.dump());
+    const std::string answer = shared.accounts.Answer(requestId).value_or("");
+    if (answer.empty()) shared.accounts.SaveAnswer(requestId, "");
     reply.Add("answer", answer);
 }
 

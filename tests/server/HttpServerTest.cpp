@@ -20,7 +20,7 @@ static int SendOnly(std::string_view text, int port) {
     return connection;
 }
 
-TEST(HttpServerTest, SlowSendersHoldUpNeitherOthersNorTheEndWhichWaitsForAnswers) {
+TEST(HttpServerTest, SlowSendersDelayNeitherOthersNorTheShutdown) {
     std::atomic<bool> isAsked = false;
     std::optional<Server::HttpServer> server(std::in_place, [&](const Server::Request&) {
         isAsked = true;

@@ -210,7 +210,7 @@ TEST_F(ServerTest, ARestartedServerKeepsItsPortUnlessAnotherHasTakenIt) {
     Define::Ins().ReadSettings(server->host->SettingsFile());
 }
 
-/// Prevents this program from writing to any file, for as long as it exists.
+/// While this exists, the program can't write to any file.
 struct FullDisk {
     rlimit before{};
     FullDisk() {
