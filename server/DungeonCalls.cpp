@@ -83,8 +83,8 @@ static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
     reply.Add("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
     account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount"));
-    for (const std::string reward : {"reward1", "reward2", "reward3"})
-        account.SetItem(Int(form, reward + "_id"), Big(form, reward + "_amount"));
+    for (const auto& [item, balance] : ItemsIn(form, "reward#_id", "reward#_amount", 3))
+        account.SetItem(item, balance);
     reply.Add("p_item", account.ChangedItems());
 }
 

@@ -73,12 +73,7 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
 }
 
 static void SendReward(Account& account, const Json& quest) {
-    std::vector<std::pair<int, int>> rewards;
-    for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(quest, slot);
-        if (item) rewards.emplace_back(item, Int(quest, slot + "_count"));
-    }
-    SendMail(account, {"MAIL_TITLE_EVENT"}, rewards);
+    SendMail(account, {"MAIL_TITLE_EVENT"}, ItemsIn(quest, "reward#", "reward#_count", 5));
 }
 
 static int ClaimReward(Account& account, int id) {

@@ -117,8 +117,7 @@ bool IsJobOver(const Json& job, DateTime now) {
 static void SettleJobs(Account& guild, const Account& leaver) {
     const auto pay = [&](int player_uid, const Json& job) {
         SendMail(guild.accounts.Get(player_uid), {"MAIL_TITLE_FOOD"},
-                 {{Int(job, "reward1_item_id"), Int(job, "reward1_count")},
-                  {Int(job, "reward2_item_id"), Int(job, "reward2_count")}});
+                 ItemsIn(job, "reward#_item_id", "reward#_count", 2));
     };
     for (Json& job : guild["p_guild_product"]) {
         const int helper = Int(job, "support_player_uid");
