@@ -1,6 +1,6 @@
 #include "server/HttpServer.h"
 
-#include "engine/Http.h"
+#include "WaitForHttp.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -35,8 +35,7 @@ TEST(HttpServerTest, SlowSendersDelayNeitherOthersNorTheShutdown) {
     const auto request = HttpGet("http://127.0.0.1:" + std::to_string(port));
     isAsked.wait(false);
     server.reset();
-    while (!request->Done()) std::this_thread::yield();
-    EXPECT_EQ(request->text, "done") << request->error;
+    EXPECT_EQ(WaitForHttp(request).text, "done") << request->error;
     for (const int connection : slow) close(connection);
 }
 
