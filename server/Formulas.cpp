@@ -32,7 +32,7 @@ Json OrvanLevelCost(const Content& content, int level) {
 
 Json OrvanStat(const Content& content, int level) {
     CheckLevel(level);
-    const Json& base = content.Start().at("p_orvan").at(0);
+    const Json& base = content.Beginner().tables.at("p_orvan").at(0);
     const Json& one = GetRow(content["r_orvan_growth_rate"], "lv_section", 1);
     const Json& ten = GetRow(content["r_orvan_growth_rate"], "lv_section", 10);
     const auto stat = [&](const char* name, const char* growth) {
