@@ -1,5 +1,6 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "core/state/State.h"
 #include "server/Calls.h"
 
@@ -9,8 +10,6 @@ namespace Server {
 static const Json& EquipReference(const Account& account, int id) {
     return GetRow(account.content["r_equip"], "equip_id", id);
 }
-
-static constexpr int stoneGatherer = 753101;
 
 /// How long the stones can gather, with what the storage effect adds at its level.
 static int GatheringSeconds(Account& account) {

@@ -1,6 +1,7 @@
 #include "server/Guild.h"
 
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "server/Formulas.h"
 #include "server/SamplePlayers.h"
 #include "server/Seasons.h"
@@ -266,7 +267,7 @@ static const Json& Level(Account& guild) {
 }
 
 const Json& MemberCountTreasure(Account& guild) {
-    return GetRow(guild["p_guild_treasure"], "treasure_id", 7103);
+    return GetRow(guild["p_guild_treasure"], "treasure_id", GuildTreasure::MemberCount);
 }
 
 bool HasRoom(Account& guild) {

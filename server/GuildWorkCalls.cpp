@@ -1,4 +1,5 @@
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "server/Formulas.h"
 #include "server/Guild.h"
 #include "server/SamplePlayers.h"
@@ -90,7 +91,8 @@ static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
         mission["current_count"] = count;
         if (count == target) mission["get_reward"] = 1;
     }
-    if (Int(form, "mission_id") == 7306) CountEvent(player, "r_event_guild_2", Int(form, "count"));
+    if (Int(form, "mission_id") == GuildMission::Kills)
+        CountEvent(player, "r_event_guild_2", Int(form, "count"));
 }
 
 static int ClaimMissionReward(Account& player, const Json& form) {

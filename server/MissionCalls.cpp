@@ -1,3 +1,4 @@
+#include "core/model/RuleIds.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
 
@@ -17,12 +18,11 @@ static void SetCount(Json& mission, const BigInteger& count) {
 
 /// Updates the daily mission "finish all other daily missions", whose count no client reports.
 static void CountDailyMissions(Json& missions) {
-    constexpr int allDaily = 810101;
     const auto isFinished = [](const Json& mission) {
-        return Int(mission, "mission_id") != allDaily && Int(mission, "get_reward") != 0;
+        return Int(mission, "mission_id") != Mission::AllDaily && Int(mission, "get_reward") != 0;
     };
     const int finished = int(std::ranges::count_if(RowsWith(missions, "mission_type", 1), isFinished));
-    if (Json* mission = FindRow(missions, "mission_id", allDaily)) SetCount(*mission, finished);
+    if (Json* mission = FindRow(missions, "mission_id", Mission::AllDaily)) SetCount(*mission, finished);
 }
 
 void RestartDailyMissions(Account& account) {

@@ -1,3 +1,4 @@
+#include "core/model/RuleIds.h"
 #include "net/PacketJob.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
@@ -67,10 +68,11 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
         SavePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
-        if (!IsDayOver(account)) SetMissionCount(account, 810107, Big(form, "today_monster_kill"));
-        SetMissionCount(account, 810206, Big(form, "gold_get"));
-        SetMissionCount(account, 810207, Big(form, "dia_get"));
-        SetMissionCount(account, 810208, Big(form, "elixir_get"));
+        if (!IsDayOver(account))
+            SetMissionCount(account, Mission::DailyKills, Big(form, "today_monster_kill"));
+        SetMissionCount(account, Mission::GoldGained, Big(form, "gold_get"));
+        SetMissionCount(account, Mission::DiaGained, Big(form, "dia_get"));
+        SetMissionCount(account, Mission::ElixirGained, Big(form, "elixir_get"));
     }
     reply.Add("bl_server_state", account.content["bl_server_state"]);
     reply.Add("bl_maintenance", account.content["bl_maintenance"]);
