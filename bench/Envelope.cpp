@@ -6,7 +6,8 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
-/// Sealing and opening a reply of 200 KB against the same work done by hand in fitting buffers.
+// Encrypts and decrypts a reply of 200 KB. The bare way makes the same calls of zlib and OpenSSL, with
+// buffers of the right size.
 
 static const std::string& Reply() {
     static const std::string reply = [] {

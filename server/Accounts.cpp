@@ -80,7 +80,8 @@ Json Account::ChangedItems() {
 Accounts::Accounts(const std::filesystem::path& file, const Content& content)
     : content_(content)
     , file_(file, Database::Use::Write) {
-    file_.Run("PRAGMA journal_mode = WAL"); // calls don't wait for the disk; a crash loses at most the last
+    // Requests don't wait for the disk: a power cut may lose the newest changes, a crash of the server none.
+    file_.Run("PRAGMA journal_mode = WAL");
     file_.Run("PRAGMA synchronous = NORMAL");
     file_.Run("CREATE TABLE IF NOT EXISTS players (player_uid INTEGER PRIMARY KEY AUTOINCREMENT,"
               " sign_in_id TEXT UNIQUE NOT NULL)");
@@ -155,16 +156,16 @@ Json Accounts::All(std::string_view table) {
     return all;
 }
 
-std::optional<std::string> Accounts::Answer(std::string_view request) {
-    const auto rows = file_.Run("SELECT answer FROM answers WHERE request = ?", {request});
+std::optional<std::string> Accounts::Answer(std::string_view requestId) {
+    const auto rows = file_.Run("SELECT answer FROM answers WHERE request = ?", {requestId});
     if (rows.empty()) return std::nullopt;
     return rows[0][0];
 }
 
 /// Saves only the last 10,000 answers: a game that was offline sends all its waiting reports at once, before
 /// it asks for an answer that it missed.
-void Accounts::SaveAnswer(std::string_view request, std::string_view answer) {
-    file_.Run("INSERT OR IGNORE INTO answers VALUES (?, ?)", {request, answer});
+void Accounts::SaveAnswer(std::string_view requestId, std::string_view answer) {
+    file_.Run("INSERT OR IGNORE INTO answers VALUES (?, ?)", {requestId, answer});
     file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");
 }
 

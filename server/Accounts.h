@@ -83,12 +83,12 @@ public:
     /// All players' rows of one table.
     Json All(std::string_view table);
 
-    /// The answer to the request with this number: none if it hasn't come, empty if it was given up.
-    std::optional<std::string> Answer(std::string_view request);
-    void SaveAnswer(std::string_view request, std::string_view answer);
-    /// The number of the login to which the current request belongs; empty when the request doesn't say. At
-    /// the player's next login the number is given up, and further requests of the old login are turned away.
-    std::string login;
+    /// The answer to the request with this id: none if the request hasn't come, empty if it was cancelled.
+    std::optional<std::string> Answer(std::string_view requestId);
+    void SaveAnswer(std::string_view requestId, std::string_view answer);
+    /// The id of the login to which the current request belongs; empty when the request doesn't say. The
+    /// player's next login cancels this id, and further requests of the old login are rejected.
+    std::string loginId;
 
 private:
     friend class Account;

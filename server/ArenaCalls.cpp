@@ -64,7 +64,7 @@ static void EndDuel(Account& player, Account& defender, bool isWon) {
 /// Lets the sample player who was beaten last attack the player, once that is due. The greater power wins.
 static void TakeRevenge(Account& player) {
     Json& revenge = player["arena_revenge"];
-    if (revenge.empty() || player.now.Text() < Text(revenge[0], "due")) return;
+    if (revenge.empty() || player.now < Time(revenge[0], "due")) return;
     Account& rival = player.accounts.Get(Int(revenge[0], "rival_uid"));
     revenge.clear();
     const auto power = [](Account& each) { return Big(each.SingleRow("p_account"), "attack_power"); };
@@ -144,10 +144,8 @@ static void ArenaResult(Account& player, const Json& form, Reply& reply) {
                                                           {"due", player.now.AddMinutes(10).Text()}};
     }
     reply.Add("p_arena_ranking", RankingRow(arena, RankOf(arena, player.uid)));
-    for (const std::string reward : {"battle_reward1", "battle_reward2", "battle_reward3"}) {
-        const BigInteger balance = Big(form, reward + "_amount");
-        reply.Add("p_item", player.SetItem(Int(form, reward), balance));
-    }
+    for (const auto& [item, balance] : ItemsIn(form, "battle_reward#", "battle_reward#_amount", 3))
+        reply.Add("p_item", player.SetItem(item, balance));
 }
 
 static const Endpoints arenaCalls = {

@@ -109,19 +109,18 @@ static void ChangeArtifact(Account& account, const Json& form, Reply& reply) {
 
 static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "artifact_id");
-    Json* const found = FindRow(account["p_artifact_store"], "artifact_id", id);
-    if (!found) return reply.Add("rt_type", 0); // an offer of yesterday
-    Json& offer = *found;
-    const int bought = Int(offer, "current_amount");
-    if (bought >= Int(offer, "target_amount") ||
-        !Pay(account, Item::Dia, bought == 0 ? 0 : Int(offer, "unit_cost"), reply))
+    Json* offer = FindRow(account["p_artifact_store"], "artifact_id", id);
+    if (!offer) return reply.Add("rt_type", 0); // an offer of yesterday
+    const int bought = Int(*offer, "current_amount");
+    if (bought >= Int(*offer, "target_amount") ||
+        !Pay(account, Item::Dia, bought == 0 ? 0 : Int(*offer, "unit_cost"), reply))
         return reply.Add("rt_type", 0);
 
-    offer["current_amount"] = bought + 1;
-    offer["sold_out"] = int(bought + 1 == Int(offer, "target_amount"));
+    (*offer)["current_amount"] = bought + 1;
+    (*offer)["sold_out"] = int(bought + 1 == Int(*offer, "target_amount"));
     reply.Add("rt_type", 1);
     reply.Add("p_artifact", AddArtifact(account, id, 1));
-    reply.Add("p_artifact_store", offer);
+    reply.Add("p_artifact_store", *offer);
 }
 
 static const Endpoints artifactCalls = {

@@ -51,8 +51,8 @@ bool BeginIfDue(Account& account, const std::string& period, DateTime next);
 /// Whether the player's day is over and the game hasn't asked for the new one yet, as it does some seconds
 /// after 05:00. Until then it shows the prices of the day before, and reports its kills.
 bool IsDayOver(Account& account);
-/// Raises a level in a row by so many steps. False, without a change, if that exceeds the limit, or if the
-/// level isn't `from` now.
+/// Raises a level in a row by `steps`. False, without a change, if that exceeds the limit, or if the level
+/// isn't `from` now.
 bool RaiseLevel(Json& row, std::string_view key, int from, int steps, int limit);
 /// The hero's strength at its level, together with the levels that the player's stats add to it.
 Json HeroStat(Account& account);
@@ -62,7 +62,7 @@ const Json& AddUnit(Account& account, int id, int copies);
 void GiveCostume(Account& account, int origin, Reply& reply);
 /// Gives a piece of equipment. One that the player has already stays as it is.
 void GiveEquip(Account& account, int id, Reply& reply);
-/// Gives a buff: for so many days more, or one that never ends. False for items that aren't buffs.
+/// Gives a buff, which lasts this many days longer or never ends. False for items that aren't buffs.
 bool GiveBuff(Account& account, int item, int days = 1);
 /// Books the rewards that a form reports: the gain of items that only the server counts, the new balance of
 /// all others.
@@ -74,9 +74,8 @@ struct MailTitle {
 };
 /// The player's mail, without what has expired.
 Json& Mailbox(Account& account);
-/// Mails up to five items with their amounts. They can be received for so many days.
-void SendMail(Account& account, const MailTitle& title, const std::vector<std::pair<int, int>>& rewards,
-              int days = 7);
+/// Mails up to five items with their amounts. They can be received for this many days.
+void SendMail(Account& account, const MailTitle& title, const ItemAmounts& rewards, int days = 7);
 inline constexpr int paidMailDays = 365; // for what was paid for with money
 /// Puts new offers into the artifact store, once a day.
 void RenewArtifactStore(Account& account);

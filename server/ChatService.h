@@ -17,7 +17,7 @@ public:
 
     explicit ChatService(const std::filesystem::path& file);
 
-    /// Whether the client, phone/ChatClient, has this operation.
+    /// Whether there is such an operation. phone/ChatClient sends them.
     static bool Has(const std::string& operation) { return operations.contains(operation); }
     Json Answer(const std::string& operation, const Json& form);
     /// Makes a channel, unless it exists. This needs the operator's key, not a player's pass.

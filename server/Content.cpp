@@ -102,7 +102,7 @@ Content::Content(const std::filesystem::path& folder, const std::string& start, 
     document_ += '}';
     ReadReferenceDocument(::Document(document_), false); // throws if no client could read it
     CheckNeededRows(*this);
-    for (Server::Start* start : {&beginner_, &chosen_}) {
+    for (Start* start : {&beginner_, &chosen_}) {
         for (auto& [table, rows] : start->tables) {
             FitToContent(*this, table, rows); // nobody begins with what was dropped
             if (rows.empty() && beginner_.tables.contains(table))

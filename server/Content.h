@@ -26,11 +26,10 @@ public:
 
     /// A table by name; an unknown one is an error.
     const Json& operator[](std::string_view table) const;
-    /// A beginner's rows by table. Base stats and what each day refills are taken from them, too.
-    const Tables& Start() const { return beginner_.tables; }
-    const Server::Start& Beginner() const { return beginner_; }
+    /// What a beginner has. Base stats and what each day refills are taken from it, too.
+    const Start& Beginner() const { return beginner_; }
     /// The start that was chosen for players who sign in for the first time.
-    const Server::Start& ChosenStart() const { return chosen_; }
+    const Start& ChosenStart() const { return chosen_; }
 
     /// All reference tables as the one JSON document that the client loads.
     const std::string& Document() const { return document_; }
@@ -39,7 +38,7 @@ public:
 
 private:
     Tables tables_;
-    Server::Start beginner_, chosen_;
+    Start beginner_, chosen_;
     std::string document_;
     int version_ = 0;
 };

@@ -200,12 +200,9 @@ static Json TakeUnless(Json& rows, const std::function<bool(const Json& row)>& i
 
 /// Whether the game has all items that a mail holds.
 static bool HasKnownItems(const Content& content, const Json& mail) {
-    return std::ranges::all_of(
-        std::array{"reward1_id", "reward2_id", "reward3_id", "reward4_id", "reward5_id"},
-        [&](const char* slot) {
-            const int item = Int(mail, slot);
-            return item == 0 || FindRow(content["r_item"], "item_id", item);
-        });
+    return std::ranges::all_of(ItemsIn(mail, "reward#_id", "reward#_amount", 5), [&](const auto& each) {
+        return FindRow(content["r_item"], "item_id", each.first) != nullptr;
+    });
 }
 
 Json FitToContent(const Content& content, std::string_view table, Json& rows) {

@@ -1,5 +1,7 @@
 #include "server/ContentNeeds.h"
 
+#include "core/model/RuleIds.h"
+
 #include <set>
 
 namespace Server {
@@ -48,7 +50,7 @@ static const struct {
     std::vector<int> numbers;
 } neededRows[] = {
     {"r_explore", "reward_type", {1, 2, 3, 4}},
-    {"r_guild_treasure", "treasure_id", {7103}},
+    {"r_guild_treasure", "treasure_id", {GuildTreasure::MemberCount}},
     {"r_orvan_growth_rate", "lv_section", {1, 10}},
 };
 

@@ -10,14 +10,14 @@ namespace Server {
 static void RefillTickets(Account& account) {
     for (const int ticket :
          {Item::DungeonTicket, Item::ExpeditionTicket, Item::ArenaTicket, Item::RaidTicket}) {
-        const Json& first = GetRow(account.content.Start().at("p_item"), "item_id", ticket);
+        const Json& first = GetRow(account.content.Beginner().tables.at("p_item"), "item_id", ticket);
         account.SetItem(ticket, std::max(account.Item(ticket), Big(first, "amount")));
     }
 }
 
-/// Restarts the counts of what may be done so many times a day.
+/// Restarts the counts of what is limited each day.
 static void RestartCounters(Account& account) {
-    const Json& first = account.content.Start().at("p_info").at(0);
+    const Json& first = account.content.Beginner().tables.at("p_info").at(0);
     for (const char* daily : {"my_report_count", "guild_raid_ticket", "frog_shop_ad"})
         account.SingleRow("p_info")[daily] = first.at(daily);
     account.SingleRow("p_gift")["amount"] = 0;

@@ -53,8 +53,8 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
 
 // ---- expedition
 
-/// Whether the player has reached the stage that a form names. Throws for the one behind the last, to which
-/// the record moves when the last is cleared.
+/// Whether the player has reached the stage that a form names. Throws for a stage that doesn't exist, such as
+/// the one after the last: clearing the last sets the player's record to it.
 static bool IsReached(Account& account, const Json& form) {
     GetRow(account.content["r_expedition"], "expedition_id", Int(form, "expedition_id"));
     return Int(form, "expedition_id") <= Int(account.SingleRow("p_expedition"), "expedition_id");
@@ -83,8 +83,8 @@ static void SweepExpedition(Account& account, const Json& form, Reply& reply) {
     reply.Add("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
     account.SetItem(Int(form, "cost_id"), Big(form, "cost_amount"));
-    for (const std::string reward : {"reward1", "reward2", "reward3"})
-        account.SetItem(Int(form, reward + "_id"), Big(form, reward + "_amount"));
+    for (const auto& [item, balance] : ItemsIn(form, "reward#_id", "reward#_amount", 3))
+        account.SetItem(item, balance);
     reply.Add("p_item", account.ChangedItems());
 }
 

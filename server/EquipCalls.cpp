@@ -1,5 +1,6 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "core/state/State.h"
 #include "server/Calls.h"
 
@@ -9,8 +10,6 @@ namespace Server {
 static const Json& EquipReference(const Account& account, int id) {
     return GetRow(account.content["r_equip"], "equip_id", id);
 }
-
-static constexpr int stoneGatherer = 753101;
 
 /// How long the stones can gather, with what the storage effect adds at its level.
 static int GatheringSeconds(Account& account) {
@@ -26,7 +25,7 @@ static int GatheringSeconds(Account& account) {
     return seconds;
 }
 
-/// Lets the stones gather for so many seconds more, in a storage that has grown. Those that are in it stay.
+/// Lets the stones gather for this many seconds more, in a storage that has grown. Those that are in it stay.
 static void ExtendGathering(Account& account, int seconds) {
     if (seconds == 0) return;
     Json& stones = account.SingleRow("p_equip_memorystone");

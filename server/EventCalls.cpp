@@ -1,5 +1,6 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
 
@@ -15,18 +16,20 @@ static int DaysHere(Account& account) {
 }
 
 static bool IsUnlocked(Account& account, const Json& quest) {
-    enum { Days = 860101, Cards = 860104 };
     const int event = Int(quest, "event_id");
-    if (event == Cards || Time(quest, "open_time") > account.now || Time(quest, "close_time") <= account.now)
+    if (event == GameEvent::Cards || Time(quest, "open_time") > account.now ||
+        Time(quest, "close_time") <= account.now)
         return false;
-    return event != Days || (Int(quest, "event_quest_id") % 100 - 1) / dayEventQuests < DaysHere(account);
+    return event != GameEvent::Days ||
+           (Int(quest, "event_quest_id") % 100 - 1) / dayEventQuests < DaysHere(account);
 }
 
 /// The player's progress in all quests that are open. Some begin anew every day or week.
 static Json& Quests(Account& account) {
     Json& own = account["p_event"];
-    if (BeginIfDue(account, "event_day", NextDay(account.now))) EraseRows(own, "event_id", 860103);
-    if (BeginIfDue(account, "event_week", NextWeek(account.now))) EraseRows(own, "event_id", 860001);
+    if (BeginIfDue(account, "event_day", NextDay(account.now))) EraseRows(own, "event_id", GameEvent::Points);
+    if (BeginIfDue(account, "event_week", NextWeek(account.now)))
+        EraseRows(own, "event_id", GameEvent::Guild);
     for (const Json& quest : account.content["r_event"]) {
         if (!IsUnlocked(account, quest) || FindRow(own, "event_quest_id", Int(quest, "event_quest_id")))
             continue;
@@ -73,12 +76,7 @@ static void EventCheck(Account& account, const Json& form, Reply& reply) {
 }
 
 static void SendReward(Account& account, const Json& quest) {
-    std::vector<std::pair<int, int>> rewards;
-    for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(quest, slot);
-        if (item) rewards.emplace_back(item, Int(quest, slot + "_count"));
-    }
-    SendMail(account, {"MAIL_TITLE_EVENT"}, rewards);
+    SendMail(account, {"MAIL_TITLE_EVENT"}, ItemsIn(quest, "reward#", "reward#_count", 5));
 }
 
 static int ClaimReward(Account& account, int id) {
@@ -90,7 +88,7 @@ static int ClaimReward(Account& account, int id) {
     SendReward(account, GetRow(account.content["r_event"], "event_quest_id", id));
 
     // The last quest of each day counts those before it.
-    if (Int(*quest, "event_id") == 860101 && id % dayEventQuests != 0) {
+    if (Int(*quest, "event_id") == GameEvent::Days && id % dayEventQuests != 0) {
         Json& day = GetRow(account["p_event"], "event_quest_id", (id / dayEventQuests + 1) * dayEventQuests);
         SetCount(day, Int(day, "cur_cnt") + 1);
     }
@@ -147,15 +145,13 @@ static void BuyEventShop(Account& account, const Json& form, Reply& reply) {
 
 // ---- cards: two of each kind lie face down
 
-constexpr int cardEvent = 860104;
-
 static void Deal(Account& account) {
     std::vector<int> kinds;
     for (int i = 0; i < cardPairs * 2; ++i) kinds.push_back(i / 2 + 1);
     std::ranges::shuffle(kinds, RandomGenerator());
     Json& cards = account["p_event_card"] = Json::array();
     for (const int kind : kinds) {
-        cards.push_back({{"event_id", cardEvent},
+        cards.push_back({{"event_id", GameEvent::Cards},
                          {"card_id", kind},
                          {"card_type", 1},
                          {"card_num", cards.size() + 1},
@@ -167,7 +163,7 @@ static void Deal(Account& account) {
 static Json& CardState(Account& account, int killsToday) {
     Json& state = account.FindOrAddRow(
         "p_event_card_data",
-        {{"event_id", cardEvent}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
+        {{"event_id", GameEvent::Cards}, {"select_count", 10}, {"today_count", 0}, {"step", 1}});
     if (account["p_event_card"].empty()) Deal(account);
     if (BeginIfDue(account, "event_cards", NextDay(account.now))) state["today_count"] = 0;
     const int earned = std::min(killsToday / 100, 20) - Int(state, "today_count");
@@ -212,9 +208,9 @@ static int TurnCard(Account& account, int number) {
     if (!isPair) return NoPair;
 
     const int found = int(RowsWith(cards, "is_open", 2).size()) / 2, board = Int(state, "step");
-    SendCardReward(account, 86010401, found);
+    SendCardReward(account, EventQuest::FirstPair, found);
     if (found < cardPairs) return Pair;
-    SendCardReward(account, 86010410, board);
+    SendCardReward(account, EventQuest::FirstBoard, board);
     state["step"] = board + 1;
     if (board == cardBoards) return AllCleared;
     Deal(account);

@@ -16,7 +16,7 @@ static void CheckLevel(int level) {
     if (level > highestLevel) throw std::runtime_error("no level is as high as " + std::to_string(level));
 }
 
-/// A price or strength after so many steps, each rounded as the screens do it when they show later prices.
+/// A price or strength after this many steps, each rounded as the screens do it when they show later prices.
 static BigInteger Grown(BigInteger value, float factor, int times) {
     CheckLevel(times);
     for (int i = 0; i < times; ++i) value = Num::MultiplyRound(value, factor);
@@ -31,7 +31,7 @@ Json OrvanLevelCost(const Content& content, int level) {
 
 Json OrvanStat(const Content& content, int level) {
     CheckLevel(level);
-    const Json& base = content.Start().at("p_orvan").at(0);
+    const Json& base = content.Beginner().tables.at("p_orvan").at(0);
     const Json& one = GetRow(content["r_orvan_growth_rate"], "lv_section", 1);
     const Json& ten = GetRow(content["r_orvan_growth_rate"], "lv_section", 10);
     const auto stat = [&](const char* name, const char* growth) {

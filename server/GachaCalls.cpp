@@ -1,5 +1,6 @@
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
 
@@ -51,8 +52,8 @@ static const Json& AddAncientEquip(Account& account, int id, int copies) {
 /// Draws `count` times, and adds each result and what the player has of it now.
 static void AddDraw(Account& account, const Json& gacha, int count, Reply& reply) {
     const int origin = Int(gacha, "gacha_origin_id");
-    const bool isEquip = origin == 9200;
-    const int unitClass = origin == 9100 || origin / 100 == 82 ? 2 : 1;
+    const bool isEquip = origin == GachaOrigin::Ancient;
+    const int unitClass = origin == GachaOrigin::Defender || origin / 100 == 82 ? 2 : 1;
     std::map<int, int> copies;
     for (int i = 0; i < count; ++i) {
         const int id =

@@ -1,6 +1,7 @@
 #include "server/Guild.h"
 
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "server/Formulas.h"
 #include "server/SamplePlayers.h"
 #include "server/Seasons.h"
@@ -117,8 +118,7 @@ bool IsJobOver(const Json& job, DateTime now) {
 static void SettleJobs(Account& guild, const Account& leaver) {
     const auto pay = [&](int player_uid, const Json& job) {
         SendMail(guild.accounts.Get(player_uid), {"MAIL_TITLE_FOOD"},
-                 {{Int(job, "reward1_item_id"), Int(job, "reward1_count")},
-                  {Int(job, "reward2_item_id"), Int(job, "reward2_count")}});
+                 ItemsIn(job, "reward#_item_id", "reward#_count", 2));
     };
     for (Json& job : guild["p_guild_product"]) {
         const int helper = Int(job, "support_player_uid");
@@ -267,7 +267,7 @@ static const Json& Level(Account& guild) {
 }
 
 const Json& MemberCountTreasure(Account& guild) {
-    return GetRow(guild["p_guild_treasure"], "treasure_id", 7103);
+    return GetRow(guild["p_guild_treasure"], "treasure_id", GuildTreasure::MemberCount);
 }
 
 bool HasRoom(Account& guild) {

@@ -6,7 +6,8 @@
 // Guilds. Each has its records in an account of its own, like a player.
 namespace Server {
 
-/// A new guild without members, with `wishes` in place of the usual columns. Its first member is its master.
+/// Founds a guild without members, with the columns in `wishes` in place of the usual ones. Its first member
+/// will be its master.
 Account& FoundGuild(Account& account, const Json& wishes);
 void Join(Account& guild, Account& player);
 /// Ends a membership. What the player could have collected from food jobs comes by mail.

@@ -193,7 +193,7 @@ static void GuildRequestConfirm(Account& player, const Json& form, Reply& reply)
 static Account* Sender(Account& guild) {
     for (const Json& member : guild["p_guild_member"]) {
         Account& player = guild.accounts.Get(Int(member, "player_uid"));
-        if (player.Has("device") && player.SingleRow("device").value("login", "") == guild.accounts.login)
+        if (player.Has("device") && player.SingleRow("device").value("login", "") == guild.accounts.loginId)
             return &player;
     }
     return nullptr;

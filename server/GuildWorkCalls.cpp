@@ -1,4 +1,5 @@
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "server/Formulas.h"
 #include "server/Guild.h"
 #include "server/SamplePlayers.h"
@@ -90,7 +91,8 @@ static void GuildMissionCheck(Account& player, const Json& form, Reply& reply) {
         mission["current_count"] = count;
         if (count == target) mission["get_reward"] = 1;
     }
-    if (Int(form, "mission_id") == 7306) CountEvent(player, "r_event_guild_2", Int(form, "count"));
+    if (Int(form, "mission_id") == GuildMission::Kills)
+        CountEvent(player, "r_event_guild_2", Int(form, "count"));
 }
 
 static int ClaimMissionReward(Account& player, const Json& form) {
@@ -207,15 +209,14 @@ static int StartJob(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -2;
     Json& member = MemberOf(*guild, player.uid);
-    Json* const named = NamedJob(*guild, form);
-    if (!named) return 0;
-    Json& job = *named;
-    if (Int(job, "player_uid") != player.uid || Int(job, "product_state") != 0) return 0;
+    Json* job = NamedJob(*guild, form);
+    if (!job) return 0;
+    if (Int(*job, "player_uid") != player.uid || Int(*job, "product_state") != 0) return 0;
     if (!HasJobLeft(*guild, member, "expedition_count", "box_product_bonus")) return 0;
     Raise(member, "expedition_count", 1);
-    job["product_state"] = 1;
-    job["product_start_time"] = player.now.Text();
-    AddHistory(*guild, player.uid, EXPEDITION, Int(job, "product_id"));
+    (*job)["product_state"] = 1;
+    (*job)["product_start_time"] = player.now.Text();
+    AddHistory(*guild, player.uid, EXPEDITION, Int(*job, "product_id"));
     CountEvent(player, "r_event_guild_4", 1);
     return 1;
 }
@@ -224,17 +225,16 @@ static int SupportJob(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -2;
     Json& member = MemberOf(*guild, player.uid);
-    Json* const named = NamedJob(*guild, form);
-    if (!named) return 0;
-    Json& job = *named;
-    const bool isRunning = Int(job, "product_state") == 1 && !IsJobOver(job, player.now);
-    if (Int(job, "player_uid") == player.uid || !isRunning || Int(job, "support_player_uid")) return 0;
+    Json* job = NamedJob(*guild, form);
+    if (!job) return 0;
+    const bool isRunning = Int(*job, "product_state") == 1 && !IsJobOver(*job, player.now);
+    if (Int(*job, "player_uid") == player.uid || !isRunning || Int(*job, "support_player_uid")) return 0;
     if (!HasJobLeft(*guild, member, "expedition_support_count", "support_product_bonus")) return 0;
     if (Time(member, "expedition_support_reset_time") > player.now) return 0;
     Raise(member, "expedition_support_count", 1);
     member["expedition_support_reset_time"] = player.now.AddHours(1).Text();
-    job["support_player_uid"] = player.uid;
-    AddHistory(*guild, player.uid, EXPEDITION_SUPPORT, Int(job, "product_id"));
+    (*job)["support_player_uid"] = player.uid;
+    AddHistory(*guild, player.uid, EXPEDITION_SUPPORT, Int(*job, "product_id"));
     return 1;
 }
 
@@ -250,15 +250,14 @@ static int FinishJob(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -1;
     const bool isSupport = Int(form, "is_supprot") == 1;
-    Json* const named = NamedJob(*guild, form);
-    if (!named) return 0;
-    Json& job = *named;
-    Json& taken = job[isSupport ? "supprot_get_reward" : "get_reward"];
-    const bool isMine = Int(job, isSupport ? "support_player_uid" : "player_uid") == player.uid;
-    if (!isMine || taken == 1 || !IsJobOver(job, player.now)) return 0;
+    Json* job = NamedJob(*guild, form);
+    if (!job) return 0;
+    Json& taken = (*job)[isSupport ? "supprot_get_reward" : "get_reward"];
+    const bool isMine = Int(*job, isSupport ? "support_player_uid" : "player_uid") == player.uid;
+    if (!isMine || taken == 1 || !IsJobOver(*job, player.now)) return 0;
     taken = 1;
-    player.SetItem(Int(job, "reward1_item_id"), Big(form, "item1_amount"));
-    player.SetItem(Int(job, "reward2_item_id"), Big(form, "item2_amount"));
+    player.SetItem(Int(*job, "reward1_item_id"), Big(form, "item1_amount"));
+    player.SetItem(Int(*job, "reward2_item_id"), Big(form, "item2_amount"));
     return 1;
 }
 

@@ -31,8 +31,8 @@ static int LastStep(Account& account, int building) {
     return int(RowsWith(account.content["r_build"], "build_id", building).size());
 }
 
-/// How much an effect can still grow, after the jobs under way. There is always another job, so without a
-/// limit trips would end before they begin.
+/// How much an effect can still grow, after the jobs under way. There is always another job: without a limit,
+/// the effect that shortens explorations would end them before they begin.
 static int Room(Account& account, const Json& effect) {
     const int id = Int(effect, "effect_id");
     int room = Int(GetRow(account.content["r_build_effect"], "effect_id", id), "max_value");

@@ -41,7 +41,7 @@ static Options Complete(Options options) {
 
 /// False for text with too many members or levels. For each member of an object, the JSON library looks at
 /// all before it, and it calls itself for each level.
-static bool IsQuicklyRead(std::string_view text) {
+static bool IsCheapToParse(std::string_view text) {
     constexpr size_t deepest = 64;
     constexpr int mostMembers = 1000;
     std::vector<int> members = {0}; // of the objects that are open here, the innermost last
@@ -59,9 +59,9 @@ static bool IsQuicklyRead(std::string_view text) {
     return true;
 }
 
-/// The JSON object in a text. Null for a text that is none, or none that a game would send.
+/// The JSON object in a text. Null for any other text, and for an object that no game would send.
 static Json ParseObject(const std::string& text) {
-    if (text.size() > longestBody || !IsQuicklyRead(text)) return {};
+    if (text.size() > longestBody || !IsCheapToParse(text)) return {};
     Json json = Json::parse(text, nullptr, false);
     return json.is_object() ? json : Json();
 }
@@ -174,16 +174,16 @@ std::string Host::AnswerGame(const std::string& endpoint, const Request& request
     return Encrypt(answer, material_.aesKey, timeSalt);
 }
 
-std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& number,
-                      const std::string& login) {
+std::string Host::Run(const std::string& endpoint, const Json& form, const std::string& requestId,
+                      const std::string& loginId) {
     const std::lock_guard lock(mutex_);
     std::optional<Accounts::Transaction> transaction(std::in_place, accounts_, options_.clock());
-    if (const auto answer = accounts_.Answer(number)) {
+    if (const auto answer = accounts_.Answer(requestId)) {
         if (answer->empty()) throw RequestCancelled();
         return *answer;
     }
-    if (accounts_.Answer(login) == "") throw RequestCancelled();
-    accounts_.login = login;
+    if (accounts_.Answer(loginId) == "") throw RequestCancelled();
+    accounts_.loginId = loginId;
     const int player_uid = form.contains("player_uid") ? Int(form, "player_uid") : 0;
     Account& account = accounts_.Get(player_uid);
     if (form.contains("player_uid") && (player_uid < 1 || !account.Has("p_account"))) throw NotFound();
@@ -193,7 +193,7 @@ std::string Host::Run(const std::string& endpoint, const Json& form, const std::
     if (!reply.document.empty()) return reply.document;
     if (!isCarriedOut) transaction.reset();
     const std::string answer = reply.lists.dump();
-    if (!number.empty()) accounts_.SaveAnswer(number, answer); // saved with the change, or not at all
+    if (!requestId.empty()) accounts_.SaveAnswer(requestId, answer); // saved with the change, or not at all
     if (transaction) transaction->Commit();
     return answer;
 }

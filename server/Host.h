@@ -46,10 +46,9 @@ private:
     Response Answer(const Request& request);
     /// The encrypted reply to an encrypted request. Throws when there is none.
     std::string AnswerGame(const std::string& endpoint, const Request& request);
-    /// Carries out a request. One with a number is carried out only once, and gets the same answer each time
-    /// it comes.
-    std::string Run(const std::string& endpoint, const Json& form, const std::string& number,
-                    const std::string& login);
+    /// Carries out a request. One with an id is carried out only once, and gets the same answer each time.
+    std::string Run(const std::string& endpoint, const Json& form, const std::string& requestId,
+                    const std::string& loginId);
     /// Checks who sends a request to the chat, before anybody reads what is in it. Throws a
     /// ChatService::Refusal for an unknown sender.
     void CheckChatSender(const std::string& operation, const Request& request);

@@ -30,11 +30,11 @@ struct Response {
     bool isCutOff = false; // the connection breaks off after the body, though a longer one was announced
 };
 
-/// Serves programs on this machine only. Reads no more of a request than a game ever sends, whatever length
-/// it announces, and waits for it only some seconds.
+/// Serves programs on this machine only. Reads at most `longestBody` bytes of a request's body, whatever
+/// length it announces, and waits for a request only some seconds.
 class HttpServer {
 public:
-    /// Called for each request on a thread of its own. Must not throw.
+    /// Called for each request, on the thread of its connection. Must not throw.
     using Handler = std::function<Response(const Request&)>;
 
     explicit HttpServer(Handler handler)

@@ -65,7 +65,7 @@ static void SaveOptionInfo(Account& account, const Json& form, Reply& reply) {
         const int id = Int(option, "option_id");
         const BigInteger value = Big(option, "value");
         if (id == State::OPTION::ORVAN_LEVEL_UP && value > mostLevels)
-            throw std::runtime_error("no hero has so many levels");
+            throw std::runtime_error("no hero has this many levels");
         options.push_back({{"player_uid", account.uid}, {"option_id", id}, {"value", value.Text()}});
     }
     reply.Add("rt_type", 1);

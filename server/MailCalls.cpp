@@ -50,10 +50,7 @@ static void ReceiveMail(Account& account, const Json& form, Reply& reply) {
 /// form lacks a line for one of its items.
 static bool AddGains(const Json& mail, const Json& lines, std::map<int, BigInteger>& gains) {
     std::map<int, BigInteger> held;
-    for (const std::string slot : {"reward1", "reward2", "reward3", "reward4", "reward5"}) {
-        const int item = Int(mail, slot + "_id");
-        if (item) held[item] += Big(mail, slot + "_amount");
-    }
+    for (const auto& [item, amount] : ItemsIn(mail, "reward#_id", "reward#_amount", 5)) held[item] += amount;
     const auto hasLine = [&](const auto& item) { return FindRow(lines, "reward_id", item.first) != nullptr; };
     if (Int(mail, "is_shown") != 1 || !std::ranges::all_of(held, hasLine)) return false;
     for (const auto& [item, amount] : held) gains[item] += amount;

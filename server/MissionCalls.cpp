@@ -1,3 +1,4 @@
+#include "core/model/RuleIds.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
 
@@ -15,14 +16,13 @@ static void SetCount(Json& mission, const BigInteger& count) {
     if (Int(mission, "get_reward") == 0 && count >= Target(mission)) mission["get_reward"] = 1;
 }
 
-/// Updates the daily mission to finish all others, which no client reports.
+/// Updates the daily mission "finish all other daily missions", whose count no client reports.
 static void CountDailyMissions(Json& missions) {
-    constexpr int allDaily = 810101;
     const auto isFinished = [](const Json& mission) {
-        return Int(mission, "mission_id") != allDaily && Int(mission, "get_reward") != 0;
+        return Int(mission, "mission_id") != Mission::AllDaily && Int(mission, "get_reward") != 0;
     };
     const int finished = int(std::ranges::count_if(RowsWith(missions, "mission_type", 1), isFinished));
-    if (Json* mission = FindRow(missions, "mission_id", allDaily)) SetCount(*mission, finished);
+    if (Json* mission = FindRow(missions, "mission_id", Mission::AllDaily)) SetCount(*mission, finished);
 }
 
 void RestartDailyMissions(Account& account) {
@@ -67,8 +67,9 @@ void RenewMissions(Account& account) {
         };
         const auto level = std::ranges::find_if(levels, isNotBelow);
         mission.update(level == levels.end() ? levels.back() : *level);
-        SetCount(mission, Big(mission, "current_count")); // may reach the new target, and never grow again
-        if (Int(mission, "get_reward") == 2) BeginNextLevel(account.content, mission); // one that is new
+        // The count may have reached the new target already. If it never grows, nothing else notices.
+        SetCount(mission, Big(mission, "current_count"));
+        if (Int(mission, "get_reward") == 2) BeginNextLevel(account.content, mission); // if there is one now
     }
     CountDailyMissions(account["p_mission"]);
 }

@@ -23,6 +23,19 @@ int Int(const Json& row, std::string_view key) { return Value<int>(row, key); }
 float Float(const Json& row, std::string_view key) { return Value<float>(row, key); }
 BigInteger Big(const Json& row, std::string_view key) { return Value<BigInteger>(row, key); }
 DateTime Time(const Json& row, std::string_view key) { return Value<DateTime>(row, key); }
+
+ItemAmounts ItemsIn(const Json& row, std::string_view itemColumn, std::string_view amountColumn, int count) {
+    ItemAmounts items;
+    for (int number = 1; number <= count; ++number) {
+        const auto numbered = [=](std::string_view column) {
+            return std::string(column).replace(column.find('#'), 1, std::to_string(number));
+        };
+        const int item = Int(row, numbered(itemColumn));
+        if (item) items.emplace_back(item, Big(row, numbered(amountColumn)));
+    }
+    return items;
+}
+
 void Raise(Json& row, std::string_view key, int by) { row[key] = Int(row, key) + by; }
 
 int Int(const Json& form, std::string_view key, int least, int most) {

@@ -6,6 +6,7 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 #include <string>
+#include <vector>
 
 namespace Server {
 
@@ -19,11 +20,16 @@ float Float(const Json& row, std::string_view key);
 BigInteger Big(const Json& row, std::string_view key);
 std::string Text(const Json& row, std::string_view key);
 DateTime Time(const Json& row, std::string_view key);
+/// Items with their amounts.
+using ItemAmounts = std::vector<std::pair<int, BigInteger>>;
+/// The items in a row's numbered columns, such as "reward#_id" and "reward#_amount", where "#" stands for 1
+/// to `count`. Leaves out columns whose item is 0.
+ItemAmounts ItemsIn(const Json& row, std::string_view itemColumn, std::string_view amountColumn, int count);
 /// Adds `by`, which may be negative, to a number.
 void Raise(Json& row, std::string_view key, int by);
 
-// Handlers read with these, or as a Big, whatever they store of a form or send to others. They throw for a
-// number outside the range, and for a text with fewer or more letters.
+// For values of a form that a handler stores or sends to others: it reads them with these functions, or as a
+// Big. Throw for a number outside the range, and for a text with fewer or more letters.
 int Int(const Json& form, std::string_view key, int least, int most = std::numeric_limits<int>::max());
 std::string Text(const Json& form, std::string_view key, int shortest, int longest);
 

@@ -29,8 +29,7 @@ void LeaveRankings(Account& player) {
 
 // ---- prizes
 
-static void Pay(Account& account, int player_uid, const MailTitle& title,
-                const std::vector<std::pair<int, int>>& rewards) {
+static void Pay(Account& account, int player_uid, const MailTitle& title, const ItemAmounts& rewards) {
     Account& player = account.accounts.Get(player_uid);
     if (!IsSample(player)) SendMail(player, title, rewards);
 }
@@ -67,11 +66,8 @@ static void PayArena(Account& shared, const std::string& period) {
         const Json prizes = RowsWith(shared.content["r_arena_reward"], "tier", tier);
         const Json* prize = Prize(prizes, "arena_rank", rank, count);
         if (!prize) continue;
-        const auto slot = [&](const std::string& number) {
-            const std::string reward = period + "_reward" + number;
-            return std::pair(Int(*prize, reward + "_id"), Int(*prize, reward + "_value"));
-        };
-        Pay(shared, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", rank}, {slot("1"), slot("2")});
+        Pay(shared, Int(ranking[i], "player_uid"), {"MAIL_TITLE_ARENA", rank},
+            ItemsIn(*prize, period + "_reward#_id", period + "_reward#_value", 2));
     }
 }
 
@@ -83,9 +79,7 @@ enum RaidPrize { Kill, MemberRank, GuildRank, MemberPercent };
 static bool PayRaid(Account& account, int player_uid, RaidPrize type, int value) {
     for (const Json& prize : RowsWith(account.content["r_guild_raid_reward"], "reward_type", type)) {
         if (value < Int(prize, "min_value") || value > Int(prize, "max_value")) continue;
-        Pay(account, player_uid, {"MAIL_TITLE_RAID"},
-            {{Int(prize, "reward1_id"), Int(prize, "reward1_count")},
-             {Int(prize, "reward2_id"), Int(prize, "reward2_count")}});
+        Pay(account, player_uid, {"MAIL_TITLE_RAID"}, ItemsIn(prize, "reward#_id", "reward#_count", 2));
         return true;
     }
     return false;
@@ -251,7 +245,7 @@ static void EndDay(Account& shared) {
 void EndDueSeasons(Account& account) {
     Account& shared = account.accounts.Get(0);
     const DateTime now = account.now;
-    // Leaves out days so long ago that their mail would have expired.
+    // Goes back 30 days at most, however long the server was off.
     DateTime end =
         std::max(Time(shared.FindOrAddRow("periods", {{"name", "day"}, {"next", now.Text()}}), "next"),
                  now.AddDays(-30));

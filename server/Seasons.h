@@ -2,12 +2,12 @@
 
 #include "server/Calls.h"
 
-// Rankings that run for a week. The tables "arena" and "frog_draws" of account 0 hold the players, best
-// first. Each guild has its own raid.
+// Rankings that pay every week, the arena's also every day. The tables "arena" and "frog_draws" of account 0
+// hold the players, best first. Each guild has its own raid.
 namespace Server {
 
-/// Ends the days and weeks that are over: their rankings pay by mail and begin anew. To be called before a
-/// ranking is shown or changed. Days that were missed end one after the other.
+/// Ends the days and weeks that are over, one after the other. To be called before a ranking is shown or
+/// changed. All rankings pay by mail. A new week clears those of the frog shop and the raid, not the arena's.
 void EndDueSeasons(Account& account);
 /// Takes a player out of the arena, its records and the frog shop's ranking.
 void LeaveRankings(Account& player);

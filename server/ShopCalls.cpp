@@ -67,20 +67,18 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     reply.Add("rt_type", 1);
     reply.Add("p_item", Json::array());
     if (isPaid) reply.Add("p_item", account.SetItem(price, Big(form, "goods_amount")));
-    for (const std::string slot : {"1", "2", "3", "4", "5"}) {
-        const int id = Int(form, "item_id_" + slot);
-        if (id && !GiveSpecial(account, id, reply))
-            reply.Add("p_item", account.SetItem(id, Big(form, "item_amount_" + slot)));
-    }
+    for (const auto& [id, amount] : ItemsIn(form, "item_id_#", "item_amount_#", 5))
+        if (!GiveSpecial(account, id, reply)) reply.Add("p_item", account.SetItem(id, amount));
     AddBelongings(account, reply);
 }
 
-/// Adds what an order has brought that was booked before. What comes by mail is left out, and what
-/// AddBelongings adds.
+static ItemAmounts ItemsOf(const Json& product) { return ItemsIn(product, "item#_id", "item#_amount", 5); }
+
+/// Answers an order that is already booked: adds what it gave, without the items that came by mail and the
+/// tables that AddBelongings adds.
 static void AddBooked(Account& account, const Json& product, Reply& reply) {
     reply.Add("p_shop", Purchases(account, product));
-    for (const char* slot : {"item1_id", "item2_id", "item3_id", "item4_id", "item5_id"})
-        GiveCostume(account, Int(product, slot), reply); // adds none for other items
+    for (const auto& [id, amount] : ItemsOf(product)) GiveCostume(account, id, reply); // none for other items
 }
 
 /// The price of gear that the player owns already, as an item and its amount; none for anything else.
@@ -118,13 +116,12 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
         if (Int(product, "price_type") != 0) return reply.Add("rt_type", 0);
         CountPurchase(account, product, reply);
         order["shop_id"] = product.at("shop_id");
-        std::vector<std::pair<int, int>> items;
-        for (const std::string slot : {"item1", "item2", "item3", "item4", "item5"}) {
-            const int id = Int(product, slot + "_id");
+        ItemAmounts items;
+        for (const auto& [id, amount] : ItemsOf(product)) {
             if (const auto price = PriceOfOwned(account, id))
                 items.push_back(*price);
-            else if (id && !GiveSpecial(account, id, reply))
-                items.emplace_back(id, Int(product, slot + "_amount"));
+            else if (!GiveSpecial(account, id, reply))
+                items.emplace_back(id, amount);
         }
         SendMail(account, {"MAIL_TITLE_PURCHASE"}, items, paidMailDays);
     }

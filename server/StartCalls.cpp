@@ -63,8 +63,7 @@ static void EndLostTrips(Account& account) {
     }
 }
 
-/// Fits what depends on several tables to today's content, and the player's name in the guild to the present
-/// one.
+/// Adapts to today's tables what depends on several of them, and updates the player's name in the guild.
 static void BringUpToDate(Account& account) {
     EndLostTrips(account);
     RenewMissions(account);
@@ -84,7 +83,7 @@ static void CheckPlayerLogin(Account& shared, const Json& form, Reply& reply) {
     Json& device = account.FindOrAddSingleRow("device");
     if (const std::string last = device.value("login", ""); !last.empty())
         shared.accounts.SaveAnswer(last, "");
-    device = {{"language", form.value("language", "en")}, {"login", shared.accounts.login}};
+    device = {{"language", form.value("language", "en")}, {"login", shared.accounts.loginId}};
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);

@@ -1,3 +1,4 @@
+#include "core/model/RuleIds.h"
 #include "net/PacketJob.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
@@ -15,12 +16,12 @@ static void VerifyNetworkState(Account& shared, const Json& form, Reply& reply) 
 }
 
 /// Sends the answer to a request again, if the device couldn't read it. A request that hasn't come by now is
-/// given up: it is turned away should it still arrive. The number is a digest of this form, which only the
-/// device that sent the request knows.
+/// cancelled: it is rejected should it still arrive. The request's id is a digest of this form, which only
+/// the device that sent the request knows.
 static void GetAnswer(Account& shared, const Json& form, Reply& reply) {
-    const std::string number = Digest(form.dump());
-    const std::string answer = shared.accounts.Answer(number).value_or("");
-    if (answer.empty()) shared.accounts.SaveAnswer(number, "");
+    const std::string requestId = Digest(form.dump());
+    const std::string answer = shared.accounts.Answer(requestId).value_or("");
+    if (answer.empty()) shared.accounts.SaveAnswer(requestId, "");
     reply.Add("answer", answer);
 }
 
@@ -67,10 +68,11 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
         SavePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
-        if (!IsDayOver(account)) SetMissionCount(account, 810107, Big(form, "today_monster_kill"));
-        SetMissionCount(account, 810206, Big(form, "gold_get"));
-        SetMissionCount(account, 810207, Big(form, "dia_get"));
-        SetMissionCount(account, 810208, Big(form, "elixir_get"));
+        if (!IsDayOver(account))
+            SetMissionCount(account, Mission::DailyKills, Big(form, "today_monster_kill"));
+        SetMissionCount(account, Mission::GoldGained, Big(form, "gold_get"));
+        SetMissionCount(account, Mission::DiaGained, Big(form, "dia_get"));
+        SetMissionCount(account, Mission::ElixirGained, Big(form, "elixir_get"));
     }
     reply.Add("bl_server_state", account.content["bl_server_state"]);
     reply.Add("bl_maintenance", account.content["bl_maintenance"]);

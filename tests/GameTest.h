@@ -29,8 +29,8 @@ struct GameTest : UiTest {
     void Step();
     void Play(double seconds);
     void PlayUntil(const std::function<bool()>& condition, double maxSeconds = 300);
-    /// Lets the game run without playing it: the clocks of device and server jump, and the next second's
-    /// timers notice it.
+    /// Jumps ahead as if the game had run all that time: moves the clocks of device and server and the play
+    /// time, then plays a second, so that timers notice.
     void Skip(TimeSpan time);
     /// Sends the program to the background, and brings it back after some time away.
     void Pause(TimeSpan away);
@@ -52,7 +52,7 @@ struct GameTest : UiTest {
         double seconds = 0;
         Vec2 offset;
     } tapOptions;
-    /// Touches a point for a frame and so many seconds more.
+    /// Touches a point for a frame and this many seconds more.
     void Touch(Vec2 point, double seconds = 0);
     void Type(std::string_view path, std::string_view text);
     void PressBack();
@@ -109,7 +109,7 @@ struct GameTest : UiTest {
     void Sync();
     /// How the phone's services answer, as in R"({"advert": "closed"})".
     void SetPhoneAnswers(const std::string& json);
-    /// Allows so many more logged errors, which would fail the test otherwise.
+    /// Allows this many more logged errors, which would fail the test otherwise.
     void ExpectErrors(int count) { errors += count; }
 
     std::atomic<double> serverClock;

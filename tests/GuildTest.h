@@ -48,7 +48,7 @@ struct GuildTest : GameTest {
     // ---- changes on the server
     void ChangeGuild(const std::function<void(Server::Account&)>& change);
     void SetOwnTier(Model::GUILD_TIER tier);
-    /// Lets so many sample players without a guild join the player's.
+    /// Lets this many sample players without a guild join the player's.
     void AddMembers(int count);
     void Expel(int player_uid);
 };

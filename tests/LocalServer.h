@@ -2,11 +2,10 @@
 
 #include "TempFolder.h"
 #include "TestHost.h"
+#include "WaitForHttp.h"
 #include "core/state/DataManager.h"
 #include "net/Define.h"
 #include "net/Envelope.h"
-
-#include <thread>
 
 /// A game server of the test's own with the sample content. The client's configuration points to it.
 struct LocalServer {
@@ -35,8 +34,7 @@ struct LocalServer {
         Packet packet;
         const DateTime sendTime = Common::CallPacketContaner(packet, form);
         const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, 10);
-        while (!request->Done()) std::this_thread::sleep_for(std::chrono::microseconds(100));
-        if (!request->error.empty()) throw std::runtime_error(request->error);
+        if (!WaitForHttp(request).error.empty()) throw std::runtime_error(request->error);
         return Common::DecryptPacket(request->text, sendTime);
     }
     /// Lets the server know the player of the client's login, after one that was posted directly.

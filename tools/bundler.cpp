@@ -1,4 +1,5 @@
-// bundler CONTENT FOLDER: packs the bundles that the game loads at its start from the content folder.
+// bundler CONTENT FOLDER: packs the art, figures and sounds of the content folder into the bundles that the
+// game loads at its start.
 
 #include "engine/AssetBundle.h"
 #include "engine/Log.h"

@@ -4,6 +4,7 @@
 #include "battle/OptionRules.h"
 #include "battle/RewardSaver.h"
 #include "battle/StageRules.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/EventManager.h"
 #include "core/state/ItemRules.h"
@@ -149,7 +150,7 @@ void GiftBox::OnGiven(std::shared_ptr<Model::reward_item> reward, bool isJackpot
     Post(GET_GIFT, nullptr);
     UIManager& screens = Ui();
     (isJackpot ? screens.getRewardLineCtr2 : screens.getRewardLineCtr)->GetObject(*reward);
-    DataUpdateManager::Ins().GuildMissionCheck(7302, 1);
+    DataUpdateManager::Ins().GuildMissionCheck(GuildMission::GiftBoxes, 1);
     // The missions for waffles count only those that monsters drop.
     if (reward->item_id != Item::FrogCoin) CountMission({reward});
     PostBalanceChange(reward->item_id);

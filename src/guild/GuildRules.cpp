@@ -1,6 +1,7 @@
 #include "guild/GuildRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "core/state/Message.h"
 #include "core/state/OptionSums.h"
 
@@ -41,7 +42,7 @@ bool IsMasterOverdue() {
 int GetGuildMaxMemberCount(const Model::p_guild& guild,
                            const Model::List<Model::p_guild_treasure>& treasures) {
     const auto more = FindFirst(treasures, [&](const Model::p_guild_treasure& each) {
-        return each.guild_uid == guild.guild_uid && each.treasure_id == memberCountTreasure;
+        return each.guild_uid == guild.guild_uid && each.treasure_id == GuildTreasure::MemberCount;
     });
     return guild.max_member_count + (more ? more->treasure_value : 0);
 }
@@ -73,9 +74,8 @@ std::shared_ptr<Model::r_guild_treasure> TreasureRow(const Model::p_guild_treasu
 }
 
 const char* TreasureUnit(const Model::r_guild_treasure& row) {
-    constexpr int experienceTreasure = 7105; // lowers the experience needed for each account level
     const int id = row.treasure_id;
-    return id == memberCountTreasure || id == experienceTreasure ? "" : "%";
+    return id == GuildTreasure::MemberCount || id == GuildTreasure::Experience ? "" : "%";
 }
 
 Bonuses TreasureBonuses() {

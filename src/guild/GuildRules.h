@@ -8,9 +8,6 @@
 /// each time.
 namespace Guilds {
 
-/// The id of the treasure that makes room for more members.
-inline constexpr int memberCountTreasure = 7103;
-
 /// A member's record; none for somebody who isn't in the player's guild.
 std::shared_ptr<Model::p_guild_member> FindMember(int player_uid);
 std::shared_ptr<Model::p_guild_member> OwnMember();

@@ -1,4 +1,5 @@
 #include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "core/state/GameDay.h"
 #include "net/DataUpdateManager.h"
 
@@ -94,7 +95,7 @@ void DataUpdateManager::GetEventReward(int quest, Callback<int> end) {
                            .Add("event_quest_id", quest)
                            .DroppedIfBusy(is_commu, [end] { end(-9999); })
                            .OnReply([](Reply& reply) { reply.Replace(Data().p_event_list); });
-    if (quest == 86010101 || quest == 86010302) {
+    if (quest == EventQuest::KillsOfFirstDay || quest == EventQuest::KillsForPoints) {
         const auto kills = FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, quest);
         if (kills && HasUnreportedKills(*kills)) claim.After(EventReport(quest, kills->target_cnt, false));
     }

@@ -27,7 +27,7 @@ struct ChatTest : GameTest {
                                                                              ChatClient::Ins().pass) {
         const HttpHeaders headers = {"Content-Type: application/json", credential};
         const auto request = HttpPost(Define::Ins().chatAddress + path, body.dump(), headers);
-        while (!request->Done()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+        WaitForHttp(request);
         return request;
     }
     /// Sends a message past the server's checks: the game mustn't rely on a service that has any.

@@ -1,5 +1,6 @@
 #include "engine/Http.h"
 
+#include "WaitForHttp.h"
 #include "server/HttpServer.h"
 
 #include <gmock/gmock.h>
@@ -24,11 +25,6 @@ protected:
         isHeld.notify_all();
     }
 
-    static HttpRequest& Wait(const std::shared_ptr<HttpRequest>& request) {
-        while (!request->Done()) std::this_thread::sleep_for(1ms);
-        return *request;
-    }
-
     std::atomic<bool> isHeld = true;
     Server::HttpServer server{[this](const Server::Request& request) { return Answer(request); }};
     const std::string address = "http://127.0.0.1:" + std::to_string(server.Listen(0));
@@ -41,26 +37,26 @@ TEST_F(HttpTest, ManyPostsAtOnceCarryRawBytesAndHeaders) {
         requests.push_back(HttpPost(address + "/echo", body, {"Content-Type: application/json"}, 5));
     }
     for (int i = 0; i < 20; ++i) {
-        const HttpRequest& request = Wait(requests[i]);
+        const HttpRequest& request = WaitForHttp(requests[i]);
         EXPECT_THAT(request.error, IsEmpty());
         EXPECT_EQ(request.text, std::string("application/json|a\0\xff", 20) + std::to_string(i));
     }
 }
 
 TEST_F(HttpTest, EveryFailureEndsWithAReason) {
-    EXPECT_THAT(Wait(HttpGet(address + "/nowhere")).error, HasSubstr("404"));
-    EXPECT_THAT(Wait(HttpGet(address + "/broken")).error, Not(IsEmpty()));
-    EXPECT_THAT(Wait(HttpGet(address + "/endless")).error, Not(IsEmpty()));
-    EXPECT_THAT(Wait(HttpGet("http://127.0.0.1:1/")).error, Not(IsEmpty()));
-    EXPECT_THAT(Wait(HttpGet("file:///etc/hostname")).error, Not(IsEmpty()));
-    EXPECT_THAT(Wait(HttpGet("")).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(HttpGet(address + "/nowhere")).error, HasSubstr("404"));
+    EXPECT_THAT(WaitForHttp(HttpGet(address + "/broken")).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(HttpGet(address + "/endless")).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(HttpGet("http://127.0.0.1:1/")).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(HttpGet("file:///etc/hostname")).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(HttpGet("")).error, Not(IsEmpty()));
 }
 
 TEST_F(HttpTest, TimeOutIsInSecondsAndStartingNeverWaits) {
     const auto request = HttpGet(address + "/late", {}, 0.1);
     const auto patient = HttpGet(address + "/late", {}, 10);
-    EXPECT_THAT(Wait(request).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(request).error, Not(IsEmpty()));
     EXPECT_FALSE(patient->Done());
     SendLateAnswers();
-    EXPECT_EQ(Wait(patient).text, "late");
+    EXPECT_EQ(WaitForHttp(patient).text, "late");
 }

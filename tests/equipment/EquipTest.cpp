@@ -24,7 +24,7 @@ struct EquipTest : GearTest {
         WatchSpending();
         Tap("BottomUI/Button/ButtonEquip");
     }
-    /// Lets the stones gather for so many hours more, while the game is closed.
+    /// Lets the stones gather for this many hours more, while the game is closed.
     void ReturnAfter(int hours) {
         Restart(TimeSpan::FromHours(hours));
         Tap("Popup/GetButton"); // what the offline time has brought

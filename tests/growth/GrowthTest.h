@@ -18,7 +18,7 @@ struct GrowthTest : MainSceneTest {
         data.item_list.Find(Item::Gold)->amountList = gold;
         Post(GET_GOLD);
     }
-    /// Raises one of the player's stats by so many points or per cent.
+    /// Raises one of the player's stats by this many points or per cent.
     void Give(State::OPTION option, int value) {
         data.p_unit_option_list.push_back(
             std::make_shared<Model::p_option>(option, 1'000'000L * value, 0, 0));

@@ -28,7 +28,7 @@ struct QuestTest : GrowthTest {
         };
         EventManager::Ins().AddListener(type, {&data, record});
     }
-    /// Plays so many seconds of a quest: 61 frames each, as a second may end just after the 60th.
+    /// Plays this many seconds of a quest: 61 frames each, as a second may end just after the 60th.
     void Seconds(int seconds) { Frames(seconds * 61); }
 };
 

@@ -10,7 +10,7 @@ struct MailTest : RewardsTest {
                           allButton = "Mail/Popup/AllButton";
     static constexpr int notOwned = 710203;
 
-    void Send(const std::vector<std::pair<int, int>>& rewards) {
+    void Send(const Server::ItemAmounts& rewards) {
         ChangeAccount([&](Server::Account& account) { SendMail(account, {"MAIL_TITLE_EVENT"}, rewards); });
     }
 };

@@ -89,7 +89,7 @@ const OwnedTable ownedTables[] = {
     Owned("p_tutorial_mission", &D::p_tutorial_mission_list, {"tutorial_mission_id"}),
 };
 
-/// Tables that begin anew each day. The game loads them at a login, or when their screen opens.
+/// Tables that a new day changes. The game loads them at a login, or when their screen opens.
 const OwnedTable dailyTables[] = {
     Owned("p_event_shop", &D::p_event_shop_list, {"shop_id"}),
     Missions("p_event", &D::p_event_list, "event_quest_id", "cur_cnt"),

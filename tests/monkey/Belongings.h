@@ -2,7 +2,7 @@
 
 #include "server/Accounts.h"
 
-/// The player's records, each row under a name such as "p_unit 730101".
+/// The player's records, each row under a name such as "p_unit 111001".
 using Belongings = std::map<std::string, Server::Json>;
 
 /// What the game shows, with or without the tables that a new day changes.

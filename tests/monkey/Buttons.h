@@ -21,7 +21,8 @@ public:
     std::optional<Choice> Choose(Dice& dice);
     /// Chooses any button that a finger can reach now, to get out of where the player is.
     static std::optional<Choice> ChooseAny(Dice& dice);
-    /// Makes the next choices the buttons whose paths end like these, as long as each shows soon enough.
+    /// Makes the next choices the buttons whose paths end like these, one after the other. Gives up when the
+    /// whole route takes more than 30 choices.
     void Follow(std::deque<std::string> route);
     /// Whether no button on the way to the target showed at the last choice.
     bool HasLostTarget() const { return target_ && !sawOpener_ && route_.empty(); }

@@ -24,7 +24,7 @@ MonkeyPlayer::MonkeyPlayer(const std::string& start, unsigned seed)
     , GameTest(start)
     , name_("start " + start + ", seed " + std::to_string(seed)) {
     frameRate = 16;
-    // After GameTest, which gives all of its players the same luck.
+    // GameTest has seeded both with the same number for all tests.
     SeedRandom(seed);
     Server::RandomGenerator().seed(seed);
     network.onArrival = std::bind_front(&MonkeyPlayer::OnArrival, this);

@@ -22,7 +22,7 @@ public:
     MonkeyPlayer(const std::string& start, unsigned seed);
     ~MonkeyPlayer() override;
 
-    /// Plays so many steps with faults, and then runs the checks without any.
+    /// Plays this many steps with faults, and then runs the checks without any.
     void PlayStretch(int steps);
     /// Logs how much was played, and the screens and endpoints that were never reached.
     void Report();

@@ -5,8 +5,8 @@
 #include "engine/InterceptHttp.h"
 #include "engine/Object.h"
 
-/// Stands between the game and its server. For as long as this exists, all requests pass through it one by
-/// one and in game time, and something goes wrong with some of them.
+/// Stands between the game and its server. While this exists, it passes on the requests one by one, after
+/// delays by Clock::RealTime(), and something goes wrong with some of them.
 class Network {
 public:
     explicit Network(unsigned seed);
@@ -16,7 +16,7 @@ public:
     /// without an answer.
     enum Fault { None, Delayed, Lost, TimedOut, ReplyLost, Refused };
     double faultPercent = 0;
-    /// Lets no request through for so many seconds.
+    /// Lets no request through for this many seconds.
     void Break(double seconds) { brokenUntil_ = Clock::RealTime() + seconds; }
     /// Called when a request arrives at the server. Has to call `send`, unless the request is to be lost.
     std::function<void(const std::string& endpoint, Fault, const std::function<void()>& send)> onArrival;

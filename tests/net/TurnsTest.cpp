@@ -65,7 +65,7 @@ TEST_F(TurnsTest, ShortFormsAndBalancesBeforePayingMoveButPricesAndGainsStay) {
     EXPECT_EQ(Balance(Item::HighElixir), 10 + 5 - 3 + 7);
 }
 
-TEST_F(TurnsTest, ATurnLastsUntilItsReceiverHasPaid) {
+TEST_F(TurnsTest, ATurnLastsUntilItsEndCallbackHasPaid) {
     const auto pay = [&](int) { data.MinusDia(200, false); }; // the reply has no item rows
     calls.UpdateNickname(200, "Aria", {&screen, pay});
     EXPECT_EQ(RESULT_OF(UpdateGender(200, 1, end)), "0") << "of 300 diamonds, 100 are left";
@@ -87,7 +87,7 @@ TEST_F(TurnsTest, WhatComesInBetweenTheTriesOfALevelUpCountsOnce) {
     EXPECT_EQ(Stored(Item::Gold), 750);
 }
 
-TEST_F(TurnsTest, TheSyncWaitsInTheSameLineAndTheDayResetBehindIt) {
+TEST_F(TurnsTest, TheSyncWaitsInTheSameQueueAndTheDayResetBehindIt) {
     HoldBack(saveItem, [&] { GainGold(500); });
     calls.CoNextDay(end);
     EXPECT_EQ(PendingHttpRequests(), 1);
@@ -141,7 +141,7 @@ TEST_F(TurnsTest, ASecondCallOfItsKindIsTurnedAwayWhileTheFirstWaits) {
     EXPECT_EQ(Balance(Item::Gold), 1400);
 }
 
-TEST_F(TurnsTest, TheLineOfAPlayerWhoHasLeftIsDroppedWithItsCallbacks) {
+TEST_F(TurnsTest, TheQueueOfAPlayerWhoHasLeftIsDroppedWithItsCallbacks) {
     auto held = std::make_shared<int>();
     const std::weak_ptr<int> waiting = held;
     HoldBack(saveItem, [&] { GainGold(500); });

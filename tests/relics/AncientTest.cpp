@@ -26,7 +26,7 @@ TEST_F(AncientTest, BothWaysRaiseAPieceAndWithItTheSetsEffectsAndThePower) {
     Tap(premium);
     SayYes();
     EXPECT_EQ(Balance(Item::HighElixir), highElixir - 10);
-    EXPECT_EQ(TextOf(premium + "/PriceBG/Label"), "9") << "so many copies are left";
+    EXPECT_EQ(TextOf(premium + "/PriceBG/Label"), "9") << "the copies that are left";
     Tap(premium);
     SayYes();
     Tap(elixir);

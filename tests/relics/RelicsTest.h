@@ -4,7 +4,7 @@
 
 /// A grown player with the relics tab open.
 struct RelicsTest : GearTest {
-    /// A refusal whose reply has no changed rows: these calls would take them over whatever the code.
+    /// A refusal whose reply has no changed rows: these calls apply the rows whatever the result code is.
     static Server::Fault Refusal() {
         Server::Fault fault = Refused();
         for (const char* table :

@@ -50,7 +50,7 @@ TEST(Content, HasTheSoundsThatTablesName) {
                 << table << "." << column << " " << row.at(column);
 }
 
-TEST(Content, SharesOutWholeChances) {
+TEST(Content, ChancesAddUpTo100) {
     std::map<std::string, double> sums;
     for (const Json& row : Sample()["r_gift_list"]) {
         sums["gifts of kind " + row.at("gift_type").dump()] += row.at("propability").get<double>();

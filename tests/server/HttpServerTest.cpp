@@ -1,6 +1,6 @@
 #include "server/HttpServer.h"
 
-#include "engine/Http.h"
+#include "WaitForHttp.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -20,7 +20,7 @@ static int SendOnly(std::string_view text, int port) {
     return connection;
 }
 
-TEST(HttpServerTest, SlowSendersHoldUpNeitherOthersNorTheEndWhichWaitsForAnswers) {
+TEST(HttpServerTest, SlowSendersDelayNeitherOthersNorTheShutdown) {
     std::atomic<bool> isAsked = false;
     std::optional<Server::HttpServer> server(std::in_place, [&](const Server::Request&) {
         isAsked = true;
@@ -35,8 +35,7 @@ TEST(HttpServerTest, SlowSendersHoldUpNeitherOthersNorTheEndWhichWaitsForAnswers
     const auto request = HttpGet("http://127.0.0.1:" + std::to_string(port));
     isAsked.wait(false);
     server.reset();
-    while (!request->Done()) std::this_thread::yield();
-    EXPECT_EQ(request->text, "done") << request->error;
+    EXPECT_EQ(WaitForHttp(request).text, "done") << request->error;
     for (const int connection : slow) close(connection);
 }
 

@@ -58,9 +58,7 @@ static Form Progress(int uid, const std::string& pw) {
 
 /// Posts a body as it is. Returns the error with which the server refuses it; empty if it doesn't.
 static std::string PostPlain(const std::string& endpoint, std::string body, const HttpHeaders& headers = {}) {
-    const auto request = HttpPost(Define::Ins().GetWebURL(endpoint), std::move(body), headers);
-    while (!request->Done()) std::this_thread::yield();
-    return request->error;
+    return WaitForHttp(HttpPost(Define::Ins().GetWebURL(endpoint), std::move(body), headers)).error;
 }
 
 class ServerTest : public testing::Test {
@@ -210,7 +208,7 @@ TEST_F(ServerTest, ARestartedServerKeepsItsPortUnlessAnotherHasTakenIt) {
     Define::Ins().ReadSettings(server->host->SettingsFile());
 }
 
-/// Prevents this program from writing to any file, for as long as it exists.
+/// While this exists, the program can't write to any file.
 struct FullDisk {
     rlimit before{};
     FullDisk() {
@@ -400,8 +398,7 @@ TEST_F(ServerTest, OddFormsLeaveNothingThatOthersCannotRead) {
 
 TEST_F(ServerTest, TheReferenceDatabaseHoldsTheDocument) {
     const auto request = HttpGet(Define::Ins().GetWebURL("DownloadContents/QZ_LocalDB.sqlite"));
-    while (!request->Done()) std::this_thread::yield();
-    EXPECT_GE(request->text.size(), 20'000u);
+    EXPECT_GE(WaitForHttp(request).text.size(), 20'000u);
     WriteFile(server->folder.path / "downloaded", request->text);
     Database file(server->folder.path / "downloaded");
 

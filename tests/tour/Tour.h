@@ -39,7 +39,7 @@ struct GrownGame : GameTest {
 };
 
 /// A test that checks some screens, run once in each language. SHOTS=FOLDER saves its pictures. Two more
-/// variables make it a measurement, for an optimised build: OPENINGS=100 opens every screen so often, and
+/// variables make it a measurement, for an optimised build: OPENINGS=100 opens every screen 100 times, and
 /// TIMES=1 prints what each opening costs.
 template <class Game = GrownGame>
 struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, ScreenChecker {

@@ -138,13 +138,12 @@ static void FillRewardLine(Table& lines, const Model::r_event& quest) {
 }
 
 void EventCtr_860104::OpenInfo() {
-    constexpr int firstBoardQuest = 86010410;
     SoundManager::Click();
     const WeakRef<Table> pairLines = popupInfo->Find<Table>("Reward_Count/Grid");
     const WeakRef<Table> boardLines = popupInfo->Find<Table>("Reward_Step/Grid");
     ShowRows<Widget>(*pairLines, cardPairs);
     ShowRows<Widget>(*boardLines, cardBoards);
     for (const auto& quest : EventQuests(GameEvent::Cards))
-        FillRewardLine(quest->event_quest_id < firstBoardQuest ? *pairLines : *boardLines, *quest);
+        FillRewardLine(quest->event_quest_id < EventQuest::FirstBoard ? *pairLines : *boardLines, *quest);
     popupInfo->Open();
 }

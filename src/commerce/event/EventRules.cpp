@@ -49,14 +49,13 @@ std::string EventPeriodText(int event_id) {
 // ---- quests
 
 QuestProgress ProgressOf(const Model::r_event& quest) {
-    constexpr int killsOfFirstDay = 86010101, killsForPoints = 86010302;
     const int id = quest.event_quest_id;
     const auto own = FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, id);
     if (!own) return {};
 
     int count = own->cur_cnt;
     bool isDone = own->get_reward == Model::REWARD_STATE::COMPLETE;
-    if (id == killsOfFirstDay || id == killsForPoints) {
+    if (id == EventQuest::KillsOfFirstDay || id == EventQuest::KillsForPoints) {
         const BigInteger kills = std::max(BigInteger(count), KillsOfToday());
         count = int(std::min(kills, BigInteger(own->target_cnt)));
         isDone = count == own->target_cnt;

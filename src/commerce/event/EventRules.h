@@ -1,14 +1,7 @@
 #pragma once
 
 #include "core/model/Model.h"
-
-namespace GameEvent {
-inline constexpr int Guild = 860001;
-inline constexpr int Days = 860101;
-inline constexpr int Level = 860102;
-inline constexpr int Points = 860103;
-inline constexpr int Cards = 860104;
-} // namespace GameEvent
+#include "core/model/RuleIds.h"
 
 // ---- events
 

@@ -1,11 +1,7 @@
 #pragma once
 
 #include "core/model/Model.h"
-
-namespace Mission {
-inline constexpr int AllDaily = 810101;  // to finish the other daily missions
-inline constexpr int Community = 810201; // to visit the community's page
-} // namespace Mission
+#include "core/model/RuleIds.h"
 
 /// A mission's target: "12" without a unit, "12.0a" to "12.0o" with the units 1 to 15.
 std::string GetMissionTargetCount(int target, int unit);

@@ -184,9 +184,10 @@ void GachaCtr::CountDraws() {
         Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_SUMMON, drawn.size()});
 
     static const std::map<int, std::vector<int>> missions = {
-        {GachaOrigin::Attacker, {810102, 810215, 810222}},
-        {GachaOrigin::Defender, {810216, 810226}},
-        {GachaOrigin::Ancient, {810217}}};
+        {GachaOrigin::Attacker,
+         {Mission::DailySummons, Mission::AttackerSummons, Mission::AttackersRecruited}},
+        {GachaOrigin::Defender, {Mission::DefenderSummons, Mission::DefendersRecruited}},
+        {GachaOrigin::Ancient, {Mission::AncientSummons}}};
     for (const int mission : missions.at(r_gacha->gacha_origin_id))
         DataUpdateManager::Ins().MissionCheckPlus(mission, r_gacha->gacha_count);
 }

@@ -1,13 +1,9 @@
 #pragma once
 
 #include "core/model/Model.h"
+#include "core/model/RuleIds.h"
 
 // What draws cost and bring.
-
-/// Values of r_gacha::gacha_origin_id: what is drawn.
-namespace GachaOrigin {
-inline constexpr int Attacker = 9000, Defender = 9100, Ancient = 9200;
-}
 
 /// The offers of an origin, in the order of the table.
 Model::List<Model::r_gacha> GachasOf(int origin);

@@ -1,4 +1,5 @@
 #include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
@@ -24,8 +25,7 @@ void Model::p_account::NextExpSetting() {
 
 void Model::p_account::NextExpSettingAddTreasure(const List<p_guild_treasure>& treasures) {
     NextExpSetting();
-    constexpr int ShorterWay = 7105;
-    const auto treasure = FindOneOrNone(treasures, &p_guild_treasure::treasure_id, ShorterWay);
+    const auto treasure = FindOneOrNone(treasures, &p_guild_treasure::treasure_id, GuildTreasure::Experience);
     if (!treasure) return;
     const long shortened = next_exp - treasure->treasure_value;
     next_exp = shortened <= cur_exp ? cur_exp + 1 : std::min(shortened, next_exp);

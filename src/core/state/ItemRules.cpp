@@ -1,6 +1,7 @@
 #include "core/state/ItemRules.h"
 
 #include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/OptionSums.h"
@@ -63,14 +64,16 @@ void CountMission(const Model::List<Model::reward_item>& reward_list) {
 
     ServerCalls& server = ServerCalls::Ins();
     if (const int waffles = int(sum(Item::FrogCoin, Item::FrogCoin))) {
-        server.MissionCheckPlus(810104, waffles);
-        server.GuildMissionCheck(7303, waffles);
-        server.EventCheck(86010113, waffles, true);
+        server.MissionCheckPlus(Mission::DailyWaffles, waffles);
+        server.GuildMissionCheck(GuildMission::Waffles, waffles);
+        server.EventCheck(EventQuest::Waffles, waffles, true);
     }
-    if (const int count = int(sum(710201, 710207))) server.MissionCheckPlus(810221, count);
-    if (const int count = int(sum(710208, 710214))) server.MissionCheckPlus(810225, count);
+    if (const int count = int(sum(710201, 710207)))
+        server.MissionCheckPlus(Mission::AttackerTicketsFound, count);
+    if (const int count = int(sum(710208, 710214)))
+        server.MissionCheckPlus(Mission::DefenderTicketsFound, count);
     if (const int count = int(sum(Item::FirstBox, Item::LastBox) - sum(Item::DiamondBox, Item::DiamondBox)))
-        server.GuildMissionCheck(7304, count);
+        server.GuildMissionCheck(GuildMission::ItemBoxes, count);
 }
 
 // ---- shop

@@ -1,6 +1,7 @@
 #include "core/state/MissionCount.h"
 
 #include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ServerCalls.h"
 #include "engine/Preferences.h"
@@ -10,13 +11,6 @@
 namespace Model {
 
 namespace {
-
-// Mission ids
-constexpr int TodayMonsterKill = 810107;
-constexpr int GoldGet = 810206;
-constexpr int DiaGet = 810207;
-constexpr int ElixirGet = 810208;
-constexpr int GolemKill = 810211;
 
 BigInteger Number(std::string_view text) { return BigInteger::Parse(text).value_or(0); }
 
@@ -48,11 +42,11 @@ void CountForGuild(int kills) {
 } // namespace
 
 mission_count::mission_count(const List<p_mission>& missions)
-    : golem_kill_count(Greatest(missions, GolemKill))
-    , total_gold_get_count(Greatest(missions, GoldGet))
-    , total_dia_get_count(Greatest(missions, DiaGet))
-    , total_elixir_get_count(Greatest(missions, ElixirGet)) {
-    const auto today = FindFirst(missions, &p_mission::mission_id, TodayMonsterKill);
+    : golem_kill_count(Greatest(missions, Mission::GolemsKilled))
+    , total_gold_get_count(Greatest(missions, Mission::GoldGained))
+    , total_dia_get_count(Greatest(missions, Mission::DiaGained))
+    , total_elixir_get_count(Greatest(missions, Mission::ElixirGained)) {
+    const auto today = FindFirst(missions, &p_mission::mission_id, Mission::DailyKills);
     if (today) today_monster_kill_count = Number(today->current_count);
     // The server's 0 means a new day: what was saved here is of the day before.
     if (today_monster_kill_count == 0) DayReset();
@@ -67,13 +61,13 @@ void mission_count::CountMonsterKill(int count) {
     CountForGuild(count);
     AddTo(today_monster_kill_count, count, "today_monster_kill_count");
     // The mission needs only a first kill. The others are reported by the progress sync.
-    if (today_monster_kill_count == 1) ServerCalls::Ins().MissionCheckPlus(TodayMonsterKill, 1);
+    if (today_monster_kill_count == 1) ServerCalls::Ins().MissionCheckPlus(Mission::DailyKills, 1);
 }
 
 void mission_count::CountGolemKill(int count) {
     CountForGuild(count);
     golem_kill_count += count;
-    ServerCalls::Ins().MissionCheck(GolemKill, golem_kill_count);
+    ServerCalls::Ins().MissionCheck(Mission::GolemsKilled, golem_kill_count);
 }
 
 void mission_count::CountGoldGet(const BigInteger& count) {

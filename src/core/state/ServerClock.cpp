@@ -1,3 +1,4 @@
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/ServerCalls.h"
@@ -66,7 +67,6 @@ void DataManager::SetGuildMissionMonsterKill(int count) {
 }
 
 void DataManager::GuildMissionCheckForMonsterKill(Callback<> end) {
-    constexpr int MonsterKillMission = 7306;
     if (GuildMissionMonsterKill() == 0 || !killReport_.expired()) return;
     // The request's callback holds the report for as long as it is under way, however it ends.
     const auto report = std::make_shared<const int>(GuildMissionMonsterKill());
@@ -76,5 +76,5 @@ void DataManager::GuildMissionCheckForMonsterKill(Callback<> end) {
         if (answered) SetGuildMissionMonsterKill(std::max(GuildMissionMonsterKill() - *report, 0));
         end();
     };
-    ServerCalls::Ins().GuildMissionCheck(MonsterKillMission, *report, {this, reported});
+    ServerCalls::Ins().GuildMissionCheck(GuildMission::Kills, *report, {this, reported});
 }

@@ -2,6 +2,7 @@
 
 #include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
@@ -18,7 +19,6 @@
 
 COMPONENT(MemoryStoneCtr);
 
-static constexpr int stoneGatherer = 753101;
 static constexpr int claimableAfterSeconds = 60;
 
 void MemoryStoneCtr::OnCreate() {

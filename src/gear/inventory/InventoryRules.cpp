@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
@@ -33,8 +34,8 @@ void CountTickets(const Model::r_item& ticket, int count) {
     constexpr struct {
         int firstSummon, lastSummon;
         int missions[2];
-    } kinds[] = {{8100, 8199, {810222, 810220}},  // attackers
-                 {8200, 8299, {810226, 810224}}}; // defenders
+    } kinds[] = {{8100, 8199, {Mission::AttackersRecruited, Mission::AttackerTicketsUsed}},
+                 {8200, 8299, {Mission::DefendersRecruited, Mission::DefenderTicketsUsed}}};
     for (const auto& kind : kinds) {
         if (!IsWithin(ticket.box_reward_id, kind.firstSummon, kind.lastSummon)) continue;
         for (const int mission : kind.missions) DataUpdateManager::Ins().MissionCheckPlus(mission, count);
@@ -42,12 +43,11 @@ void CountTickets(const Model::r_item& ticket, int count) {
 }
 
 void CountItemBoxes(const Model::r_item& box, int count) {
-    constexpr int stoneBoxMission = 810106, boxQuest = 86010107;
     DataUpdateManager& calls = DataUpdateManager::Ins();
-    if (box.box_reward_id == Item::MemoryStone) calls.MissionCheckPlus(stoneBoxMission, count);
+    if (box.box_reward_id == Item::MemoryStone) calls.MissionCheckPlus(Mission::DailyMemoryChests, count);
 
     const bool counts =
         IsWithin(box.item_id, Item::FirstBox, Item::LastBox) && box.item_id != Item::DiamondBox;
-    if (counts && FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, boxQuest))
-        calls.EventCheck(boxQuest, count, true);
+    if (counts && FindFirst(Data().p_event_list, &Model::p_event::event_quest_id, EventQuest::ItemBoxes))
+        calls.EventCheck(EventQuest::ItemBoxes, count, true);
 }

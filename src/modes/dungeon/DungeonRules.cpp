@@ -2,6 +2,7 @@
 
 #include "battle/OptionRules.h"
 #include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "net/DataUpdateManager.h"
 
@@ -44,7 +45,4 @@ Rewards ShownRewards(Rewards rewards) {
     return rewards;
 }
 
-void CountDungeonRuns(int runs) {
-    constexpr int mission = 810103;
-    DataUpdateManager::Ins().MissionCheckPlus(mission, runs);
-}
+void CountDungeonRuns(int runs) { DataUpdateManager::Ins().MissionCheckPlus(Mission::DailyDungeons, runs); }
