@@ -11,7 +11,7 @@ public:
     void OnCreate() override;
     void OnShow() override { Reset(); }
 
-    /// Shows so many rows from the top, for the caller to fill.
+    /// Shows the first `count` rows, for the caller to fill.
     template <class Row> std::vector<WeakRef<Row>> Show(size_t count) {
         auto rows = MakeRows<Row>(grid->object(), count);
         ShowFirst(count);

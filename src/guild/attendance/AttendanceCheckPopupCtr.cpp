@@ -118,7 +118,7 @@ void SpecialAttendancePopupCtr::OnConfirm() {
     if (Data().GetMarkItemAmount(rules.attendance_special_cost_item_id) >= rules.attendance_special_cost)
         return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
                                           request.Until(this, &SpecialAttendancePopupCtr::CloseAnswered));
-    // The server can't say this, since a request whose total is below 0 is never sent.
+    // Refused here: a request that would leave a balance below 0 is never sent to the server.
     Close();
     attendance.Close();
     ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");

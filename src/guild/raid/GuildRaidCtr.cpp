@@ -110,7 +110,7 @@ void GuildRaidCtr::BattleEnd() {
     DataUpdateManager::Ins().GuildRaidBossResult(damage, playerDamage, {this, &GuildRaidCtr::OnReported});
 }
 
-// ---- what has come of it
+// ---- the result
 
 void GuildRaidCtr::OnReported(int code, int rankBefore, int rankAfter) {
     constexpr int booked = 1, tooLate = -3;
@@ -141,7 +141,7 @@ void GuildRaidCtr::ShowKillMessage() {
 }
 
 void GuildRaidCtr::CloseKillMessage(Object* button) {
-    if (!button) SoundManager::Click(); // a tap on the message clicks by itself
+    if (!button) SoundManager::Click(); // a tap on the message has played the click already
     SceneManager::Ins().BackButtonList.Remove({this, &GuildRaidCtr::CloseKillMessage});
     PopupManager::Ins().Close(killMessage);
     GuildRaidEnd();

@@ -2,7 +2,7 @@
 
 #include "core/state/DataManager.h"
 
-/// What the raid's screens reckon from the records, and how they word it.
+/// What the raid's screens calculate from the records, and their texts.
 namespace Raid {
 
 BigInteger TicketCount();
