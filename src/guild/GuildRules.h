@@ -38,7 +38,6 @@ using Bonuses = std::map<State::OPTION, BigInteger>;
 Bonuses TreasureBonuses();
 
 // ---- texts
-std::string TwoDigits(int number);
 std::string LevelText(int level);
 /// The text of a key, with the number of members that the player's guild has and may have filled in.
 std::string MemberCountText(std::string_view key);
