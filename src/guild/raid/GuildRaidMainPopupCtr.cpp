@@ -97,9 +97,10 @@ void GuildRaidMainPopupCtr::SetInfo() {
 
 void GuildRaidMainPopupCtr::ShowSeason() {
     isResting = !Model::b_guild_raid::CheckGuildRaidTime();
-    remainTimeTxt->SetText(isResting ? Message::GetMessage("GUILD_RAID_RESTING")
-                                     : "[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
-                                           RaidSpanText(Data().b_guild_raid_data->close_time - ServerNow()));
+    remainTimeTxt->SetText(isResting
+                               ? Message::GetMessage("GUILD_RAID_RESTING")
+                               : "[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
+                                     Raid::SpanText(Data().b_guild_raid_data->close_time - ServerNow()));
     Refresh();
 }
 

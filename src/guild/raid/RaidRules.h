@@ -24,6 +24,10 @@ Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind);
 
 // ---- texts
 std::string RoundText(int round);
+/// A time span in days, hours or minutes, such as "3 days"; never less than a minute.
+std::string SpanText(TimeSpan left);
+/// The time left of a running raid, such as "[Time left] 3 days".
+std::string TimeLeftText(TimeSpan left);
 /// A band's range, such as "21~50", or "51~" without an upper end.
 std::string BandText(const Model::r_guild_raid_reward& band);
 /// The new rank and its change, such as "3(▲2)". `before`: 0 before the first battle.
