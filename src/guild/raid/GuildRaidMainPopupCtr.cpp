@@ -85,7 +85,7 @@ void GuildRaidMainPopupCtr::SetInfo() {
     const Model::p_guild_raid_boss& boss = *Data().p_guild_raid_boss;
     Find<Sprite>("Preseason")->SetSprite(PreseasonBadge());
     ShowRaidBoss(*bossSpr);
-    ShowRaidLair(*bossBG);
+    ShowRaidBackground(*bossBG);
     SetUnitFigure(*bossFigure, boss.raid_boss_id, 0.34f);
     bossFigure->Play("Idle", true);
     ShowRaidBossEffect(*goRaidEffectList, boss.raid_boss_id);

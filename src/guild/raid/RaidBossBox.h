@@ -18,4 +18,4 @@ private:
 
 /// The large pictures of the guild's boss and of the land where it lives.
 void ShowRaidBoss(Sprite& sprite);
-void ShowRaidLair(Sprite& sprite);
+void ShowRaidBackground(Sprite& sprite);

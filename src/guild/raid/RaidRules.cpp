@@ -34,7 +34,7 @@ std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
                      Data().p_guild_raid_boss->raid_boss_id);
 }
 
-Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {
+Model::List<Model::r_guild_raid_reward> RewardBands(RewardKind kind) {
     Model::List<Model::r_guild_raid_reward> bands;
     for (const auto& band : Data().r_guild_raid_reward_list)
         if (band->reward_type == kind || (kind == ForPlayerRank && band->reward_type == ForPlayerPercent))

@@ -16,11 +16,11 @@ const char* WhyNoBattle();
 /// A table row of the guild's boss, for its name and its skills; none for an unknown boss.
 std::shared_ptr<Model::r_guild_raid_boss> BossRow();
 
-/// What a prize is given for: the column reward_type.
-enum PrizeKind { ForRounds, ForPlayerRank, ForGuildRank, ForPlayerPercent };
+/// What a reward is given for: the column reward_type.
+enum RewardKind { ForRounds, ForPlayerRank, ForGuildRank, ForPlayerPercent };
 /// The bands of one kind, as one list shows them. Those for players' ranks include those for their
 /// percentages.
-Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind);
+Model::List<Model::r_guild_raid_reward> RewardBands(RewardKind kind);
 
 // ---- texts
 std::string RoundText(int round);
