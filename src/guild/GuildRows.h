@@ -3,9 +3,9 @@
 #include "engine/ui/Table.h"
 #include "shell/widgets/TableRows.h"
 
-/// A list that scrolls: the style <GuildRows>. Its rows are copies of the first one, made when they are first
-/// needed and used again by each filling. It begins at the top when it opens, and doesn't scroll when it is
-/// filled again.
+/// A list that scrolls: the style <GuildRows>. Its rows are copies of the first one, made when they are
+/// first needed and used again by each filling. It begins at the top when it opens, and doesn't scroll when
+/// it is filled again.
 class GuildRows : public Component {
 public:
     void OnCreate() override;

@@ -7,8 +7,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/Waiting.h"
 
-/// The week's missions: the player's own, and the guild's three steps, which count the missions of all
-/// members.
+/// The week's missions: the player's own, and the guild's three steps, which count the
+/// missions of all members.
 class GuildMainMissionCtr : public ScreenCtr {
 public:
     void OnCreate() override;

@@ -154,8 +154,8 @@ void GuildRaidCtr::GuildRaidEnd() {
     Close();
 }
 
-/// Loads the lobby's data again, since the reply to a battle's result lacks the ranks among all guilds and
-/// all players.
+/// Loads the lobby's data again, since the reply to a battle's result lacks the ranks among all
+/// guilds and all players.
 static void ReloadLobby(ScreenCtr& lobby) {
     const auto loaded = [&lobby] {
         if (lobby.Showing()) lobby.Open();

@@ -18,8 +18,8 @@ std::shared_ptr<Model::r_guild_raid_boss> BossRow();
 
 /// What a reward is given for: the column reward_type.
 enum RewardKind { ForRounds, ForPlayerRank, ForGuildRank, ForPlayerPercent };
-/// The bands of one kind, as one list shows them. Those for players' ranks include those for their
-/// percentages.
+/// The bands of one kind, as one list shows them. Those for players' ranks include
+/// those for their percentages.
 Model::List<Model::r_guild_raid_reward> RewardBands(RewardKind kind);
 
 // ---- texts
