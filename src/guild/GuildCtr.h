@@ -17,7 +17,7 @@ public:
     void OpenState();
     /// Reloads what changes with the day, if the guild's screen is open.
     void OnNewDay();
-    /// Leads from the raid's lobby to the choice of units.
+    /// Opens the selection of units for a raid battle, if the raid's lobby shows.
     void ClickTest2();
 
     /// Every handler of a reply that only members get calls this first, since any such reply may show that

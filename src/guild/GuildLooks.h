@@ -6,7 +6,7 @@
 #include "engine/ui/TextInput.h"
 #include "shell/widgets/Portrait.h"
 
-/// What several of the guild's panels show alike.
+/// Display helpers that the guild's panels share.
 namespace Guilds {
 
 /// Shows a player's portrait. Without an account, it shows the first costume.

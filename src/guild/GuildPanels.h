@@ -30,8 +30,8 @@ class WaitToJoinGuildListPanelCtr;
 class WirteCommentPopupCtr;
 class WriteNoticePopupCtr;
 
-/// All panels and popups of the guild's screen, by which they find each other. Each sends its own requests
-/// and reacts to their answers.
+/// All panels and popups of the guild's screen, which reach each other through this. Each sends its own
+/// requests and reacts to their answers.
 class GuildPanels : public Component {
 public:
     void OnCreate() override;

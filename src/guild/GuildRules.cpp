@@ -3,6 +3,7 @@
 #include "core/Lookup.h"
 #include "core/model/RuleIds.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "core/state/OptionSums.h"
 
 #include <algorithm>
@@ -87,14 +88,12 @@ Bonuses TreasureBonuses() {
 
 // ---- texts
 
-std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
 std::string LevelText(int level) { return "Lv." + std::to_string(level); }
 
 std::string MemberCountText(std::string_view key) {
     const Model::p_guild& guild = *Data().Guild;
     const int maximum = GetGuildMaxMemberCount(guild, Data().p_guild_treasure_list);
-    return Message::GetMessage(key, {TwoDigits(guild.current_member_count), TwoDigits(maximum)});
+    return Message::GetMessage(key, {Num::TwoDigits(guild.current_member_count), Num::TwoDigits(maximum)});
 }
 
 std::string JoinConditionText(const Model::p_guild& guild) {

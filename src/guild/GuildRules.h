@@ -4,8 +4,8 @@
 
 #include <map>
 
-/// What the guild's screens reckon from the records. Every reply replaces the records, so fetch them anew
-/// each time.
+/// What the guild's screens calculate from the records. Every reply replaces the records, so fetch them anew
+/// each time they are needed.
 namespace Guilds {
 
 /// A member's record; none for somebody who isn't in the player's guild.
@@ -14,7 +14,7 @@ std::shared_ptr<Model::p_guild_member> OwnMember();
 Model::GUILD_TIER OwnTier();
 /// Whether the player has a permission: masters have all, vice masters those that they were granted.
 bool HasPermission(Model::VICE_GUILD_MASTER_PERMISSION permission);
-/// Whether the master has been away for so long that the server should look for another one.
+/// Whether the master has been away long enough that the server should look for another one.
 bool IsMasterOverdue();
 
 /// `treasures` may be those of several guilds.
@@ -35,7 +35,6 @@ using Bonuses = std::map<State::OPTION, BigInteger>;
 Bonuses TreasureBonuses();
 
 // ---- texts
-std::string TwoDigits(int number);
 std::string LevelText(int level);
 /// The text of a key, with the number of members that the player's guild has and may have filled in.
 std::string MemberCountText(std::string_view key);

@@ -9,26 +9,18 @@
 static ItemTotal AfterPrice(int item, int price) { return {item, BalanceWithout(item, price)}; }
 
 /// The player's new balance after a reward. Guild flags go to the guild, and don't change the balance.
-static ItemTotal AfterShare(int item, int count) {
-    return TotalWith({item, item == Item::GuildFlag ? 0 : count});
+static ItemTotal AfterShare(const Model::reward_item& reward) {
+    return TotalWith({reward.item_id, reward.item_id == Item::GuildFlag ? 0 : reward.item_count});
 }
 
 // ---- attendance, missions and treasures
 
 void DataUpdateManager::GuildAttendance(int guild, int member, int type, Callback<int> end) {
     const Model::b_guild_system& rules = *Data().GuildSystem;
-    ItemTotal cost{}, reward1{}, reward2{};
-    if (type == 1) {
-        reward1 = AfterShare(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count);
-        reward2 = AfterShare(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count);
-    } else if (type == 2) {
-        cost = AfterPrice(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
-        reward1 = AfterShare(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count);
-        reward2 = AfterShare(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count);
-    } else {
-        reward1 = AfterShare(rules.attendance_ad_item_id_1, rules.attendance_ad_item_id_1_count);
-        reward2 = AfterShare(rules.attendance_ad_item_id_2, rules.attendance_ad_item_id_2_count);
-    }
+    const auto rewards = rules.AttendanceRewards(type);
+    const ItemTotal reward1 = AfterShare(rewards[0]), reward2 = AfterShare(rewards[1]);
+    ItemTotal cost{};
+    if (type == 2) cost = AfterPrice(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
     Request("api/Guild/GuildAttendanceEX")
         .Player()
         .Add("guild_uid", guild)

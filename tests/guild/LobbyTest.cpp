@@ -5,8 +5,8 @@
 #include "engine/ui/ProgressBar.h"
 #include "guild/GuildRules.h"
 #include "guild/attendance/AttendanceCheckPopupCtr.h"
-#include "guild/lobby/GuildRaidBanner.h"
 #include "guild/members/GuildMemberItemCtr.h"
+#include "guild/raid/RaidRules.h"
 #include "net/DataUpdateManager.h"
 
 using testing::ElementsAre;
@@ -103,7 +103,7 @@ TEST_F(GuildMemberTest, TheBannerFollowsTheSeason) {
                                                        {60, "[Time left] 1 min"},
                                                        {45, "[Time left] 45 min"}};
     for (const auto& [minutes, text] : minutesLeft)
-        EXPECT_EQ(RaidTimeLeftText(TimeSpan::FromMinutes(minutes)), text);
+        EXPECT_EQ(Raid::TimeLeftText(TimeSpan::FromMinutes(minutes)), text);
 
     Data().b_guild_raid_data = std::make_shared<Model::b_guild_raid>(1, 181221, ServerNow().AddHours(-1),
                                                                      ServerNow().AddSeconds(20));

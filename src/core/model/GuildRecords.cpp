@@ -8,6 +8,17 @@
 
 namespace Model {
 
+std::vector<reward_item> b_guild_system::AttendanceRewards(int type) const {
+    if (type == 1)
+        return {{attendance_normal_item_id_1, attendance_normal_item_id_1_count},
+                {attendance_normal_item_id_2, attendance_normal_item_id_2_count}};
+    if (type == 2)
+        return {{attendance_special_item_id_1, attendance_special_item_id_1_count},
+                {attendance_special_item_id_2, attendance_special_item_id_2_count}};
+    return {{attendance_ad_item_id_1, attendance_ad_item_id_1_count},
+            {attendance_ad_item_id_2, attendance_ad_item_id_2_count}};
+}
+
 b_guild_raid b_guild_raid::Ended() {
     b_guild_raid season;
     season.season = 1;

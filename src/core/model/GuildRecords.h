@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model/PlayerGrowth.h"
+#include "core/model/PlayerItems.h"
 
 namespace Model {
 
@@ -49,6 +50,9 @@ struct b_guild_system {
     /// The day of the weekly reset as DateTime::DayOfWeek counts it.
     int Group_mission_reset_day() const { return group_mission_reset_day - 1; }
     void SetGroup_mission_reset_day(int weekday) { group_mission_reset_day = weekday + 1; }
+    /// The two rewards of a check-in, without the guild's bonus. `type`: 1 for the free one, 2 for diamonds,
+    /// 3 after an advert.
+    std::vector<reward_item> AttendanceRewards(int type) const;
 };
 
 /// A season of the guild raid.

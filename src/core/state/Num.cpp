@@ -213,6 +213,8 @@ std::string Num::Grouped(std::string number) {
     return number;
 }
 
+std::string Num::TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
 std::vector<int> Num::SumNum(const std::vector<int>& a, const std::vector<int>& b) {
     return ToGroups(FromGroups(a) + FromGroups(b));
 }

@@ -82,6 +82,8 @@ std::string Text(float value);
 std::string Fixed(float value, int decimals);
 /// Puts "," between the groups of a number's text: "1,234,567.5".
 std::string Grouped(std::string number);
+/// A whole number from 0 on, with a zero before a single digit: "07".
+std::string TwoDigits(int number);
 
 // Arithmetic on groups.
 std::vector<int> SumNum(const std::vector<int>& a, const std::vector<int>& b);

@@ -16,20 +16,13 @@ COMPONENT(AttendanceCheckPopupCtr);
 COMPONENT(SpecialAttendancePopupCtr);
 
 std::vector<Model::reward_item> GuildAttendanceRewards(AttendanceCheckPopupCtr::Type type, int guild_level) {
-    const Model::b_guild_system& rules = *Data().GuildSystem;
     const auto bonus = float(Guilds::Level(guild_level)->guild_coin_ratio_bonus);
-    const auto reward = [=](int item, int count) {
-        const float raised = float(count) + float(count) * bonus * 0.01f;
-        return Model::reward_item(item, item == Item::GuildFlag ? int(raised) : count);
-    };
-    if (type == AttendanceCheckPopupCtr::Normal)
-        return {reward(rules.attendance_normal_item_id_1, rules.attendance_normal_item_id_1_count),
-                reward(rules.attendance_normal_item_id_2, rules.attendance_normal_item_id_2_count)};
-    if (type == AttendanceCheckPopupCtr::Special)
-        return {reward(rules.attendance_special_item_id_1, rules.attendance_special_item_id_1_count),
-                reward(rules.attendance_special_item_id_2, rules.attendance_special_item_id_2_count)};
-    return {reward(rules.attendance_ad_item_id_1, rules.attendance_ad_item_id_1_count),
-            reward(rules.attendance_ad_item_id_2, rules.attendance_ad_item_id_2_count)};
+    auto rewards = Data().GuildSystem->AttendanceRewards(type);
+    for (Model::reward_item& reward : rewards) {
+        const auto count = float(reward.item_count);
+        if (reward.item_id == Item::GuildFlag) reward.item_count = int(count + count * bonus * 0.01f);
+    }
+    return rewards;
 }
 
 void AttendanceCheckPopupCtr::OnCreate() {
@@ -119,7 +112,7 @@ void SpecialAttendancePopupCtr::OnConfirm() {
     if (CanPay(rules.attendance_special_cost_item_id, rules.attendance_special_cost))
         return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
                                           request.Until(this, &SpecialAttendancePopupCtr::CloseAnswered));
-    // The server can't say this, since a request whose total is below 0 is never sent.
+    // Refused here: a request that would leave a balance below 0 is never sent to the server.
     Close();
     attendance.Close();
     ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");

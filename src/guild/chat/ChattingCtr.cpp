@@ -3,6 +3,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/EventManager.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "core/state/TextRules.h"
 #include "guild/chat/ChatPopups.h"
 #include "guild/chat/ChattingUserInfoPopupCtr.h"
@@ -166,8 +167,7 @@ void ChattingCtr::ShowListOrNote() {
 }
 
 void ChattingCtr::SetChannelBtnTxt() {
-    const int channel = ChatManager::ChosenChannel();
-    channelBtnTxt->SetText((channel < 10 ? "Ch.0" : "Ch.") + std::to_string(channel));
+    channelBtnTxt->SetText("Ch." + Num::TwoDigits(ChatManager::ChosenChannel()));
     ScrollToNewest();
 }
 

@@ -56,7 +56,8 @@ void ChattingUserBanListPopupCtr::OpenChatCancelPopup(PF_BanListCtr::Entry entry
 }
 
 void ChattingUserBanListPopupCtr::BanCancelFunc() {
-    // The messages of the unblocked player come back when the chat window is next drawn.
+    // The chat shows the unblocked player's messages once it fills its list again: at a new message, a tap on
+    // a tab, or its next opening.
     const auto answered = [this, question = chattingUserBanCancelPopup->ThisOpening()](int result) {
         if (result == 1) Refresh();
         if (question) chattingUserBanCancelPopup->ClickClose(nullptr);

@@ -13,8 +13,8 @@ public:
     void OnHide() override { tween.Kill(); }
     void Init(int idx, FoodGatheringPanelCtr::EXPEDITION_PANAL_STATE tab,
               std::shared_ptr<Model::p_guild_product> job);
-    /// Shows the support button if the job can still be supported. Called when the player's cool-down is
-    /// over.
+    /// Shows the support button if the job can still be supported. Called when the
+    /// player's cool-down is over.
     void ActiveSupportButton();
 
 private:

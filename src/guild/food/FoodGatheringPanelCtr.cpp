@@ -140,7 +140,7 @@ void InitGatheringListPopupCtr::OnConfirm() {
         return GuildUi().foodGatheringPanelCtr->GuildExpeditionList(
             isFree ? FoodGatheringPanelCtr::Free : FoodGatheringPanelCtr::Paid,
             request.Until(this, &InitGatheringListPopupCtr::CloseAnswered));
-    // The server can't say this, since a request whose total is below 0 is never sent.
+    // Refused here: a request that would leave a balance below 0 is never sent to the server.
     Close();
     ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");
 }

@@ -21,8 +21,8 @@ inline DateTime End(const Model::p_guild_product& job) {
     return job.product_start_time.AddMinutes(job.product_time);
 }
 
-/// Counts down in hours, minutes and seconds, leaving out whole days. `over` runs at once when no time is
-/// left.
+/// Counts down in hours, minutes and seconds, leaving out whole days. `over` runs at once when
+/// no time is left.
 void CountDown(Countdown& countdown, DateTime end, Callback<> over);
 
 } // namespace FoodJobs

@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
 #include "guild/join/GuildListPanelCtr.h"
@@ -37,7 +38,7 @@ void GuildInfoPopupCtr::Show(const ListedGuild& listed, bool mayJoin) {
     guildLevelLabel->SetText(Guilds::LevelText(guildInfo->guild_level));
     guildNameLabel->SetText(guildInfo->guild_name);
     currentMemberCount->SetText(std::to_string(guildInfo->current_member_count));
-    maxMemberCount->SetText("/" + Guilds::TwoDigits(listed.maxMemberCount));
+    maxMemberCount->SetText("/" + Num::TwoDigits(listed.maxMemberCount));
     guildAboutLabel->SetText(guildInfo->guild_comment);
     JoinConditionLabel->SetText(Guilds::JoinConditionText(*guildInfo));
     Open();

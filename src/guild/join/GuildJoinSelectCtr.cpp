@@ -12,10 +12,10 @@ void GuildJoinSelectCtr::OnCreate() {
     BindClick(this, "GuildCreateButton", &GuildJoinSelectCtr::ClickGuildCreateButton);
 }
 
-void GuildJoinSelectCtr::ClickGuildJoinButton() { GoOnTo(*GuildUi().guildListPanelCtr); }
-void GuildJoinSelectCtr::ClickGuildCreateButton() { GoOnTo(*GuildUi().guildCreatePopupCtr); }
+void GuildJoinSelectCtr::ClickGuildJoinButton() { CloseAndOpen(*GuildUi().guildListPanelCtr); }
+void GuildJoinSelectCtr::ClickGuildCreateButton() { CloseAndOpen(*GuildUi().guildCreatePopupCtr); }
 
-void GuildJoinSelectCtr::GoOnTo(ScreenCtr& next) {
+void GuildJoinSelectCtr::CloseAndOpen(ScreenCtr& next) {
     SoundManager::Click();
     Close();
     next.Open();

@@ -10,5 +10,5 @@ public:
 private:
     void ClickGuildJoinButton();
     void ClickGuildCreateButton();
-    void GoOnTo(ScreenCtr& next);
+    void CloseAndOpen(ScreenCtr& next);
 };

@@ -56,7 +56,7 @@ Callback<std::optional<GuildList>> GuildListPanelCtr::CreateListCallback() {
 }
 
 void GuildListPanelCtr::UpdateRecommendGuildList(std::optional<GuildList> list) {
-    if (!list) return Guilds::ShowRequestLost(); // or the old rows would pass for the result
+    if (!list) return Guilds::ShowRequestLost(); // without a message, the old rows would look like the result
     goEmpty->SetActive(list->guilds.empty());
     rows->Reset();
     std::vector<ListedGuild> guilds;

@@ -1,6 +1,7 @@
 #include "guild/join/ListedGuild.h"
 
 #include "core/Lookup.h"
+#include "core/state/Num.h"
 #include "guild/GuildLooks.h"
 #include "guild/GuildRules.h"
 
@@ -24,6 +25,6 @@ void ListedGuildRow::UpdateGuildData(const ListedGuild& shown) {
     Guilds::UpdateProfileIcon(*portrait, listed.master);
     guildNameLabel->SetText(listed.guild->guild_name);
     guildLevelLabel->SetText(Guilds::LevelText(listed.guild->guild_level));
-    currentMemberLabel->SetText(Guilds::TwoDigits(listed.guild->current_member_count));
-    maxMemberLabel->SetText("/" + Guilds::TwoDigits(listed.maxMemberCount));
+    currentMemberLabel->SetText(Num::TwoDigits(listed.guild->current_member_count));
+    maxMemberLabel->SetText("/" + Num::TwoDigits(listed.maxMemberCount));
 }

@@ -48,7 +48,8 @@ void WaitToJoinGuildListPanelCtr::UpdateWaitToJoinGuildList(std::optional<GuildL
     const auto loaded = [this] {
         if (Showing()) GuildScreen().OpenIfJoined();
     };
-    if (isEmpty) DataUpdateManager::Ins().GuildDataGet({this, loaded}); // one may have accepted the player
+    // If no request is left, a guild may have accepted the player.
+    if (isEmpty) DataUpdateManager::Ins().GuildDataGet({this, loaded});
     std::vector<std::pair<ListedGuild, int>> requests;
     for (const auto& request : Data().p_guild_request_list) {
         if (const auto guild = FindFirst(asked->guilds, &Model::p_guild::guild_uid, request->guild_uid))

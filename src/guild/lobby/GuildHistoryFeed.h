@@ -8,8 +8,8 @@
 class GuildHistoryFeed : public Component {
 public:
     void OnCreate() override;
-    /// Asks the server for the history. Until it has answered, the rows stay, unless they are another
-    /// guild's.
+    /// Asks the server for the history. Until it has answered, the rows stay, unless
+    /// they are another guild's.
     void HistoryUpdate(int guild_uid);
 
 private:

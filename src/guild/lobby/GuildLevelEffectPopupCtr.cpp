@@ -1,6 +1,7 @@
 #include "guild/lobby/GuildLevelEffectPopupCtr.h"
 
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "guild/GuildRules.h"
 #include "shell/services/SoundManager.h"
 
@@ -40,7 +41,7 @@ void GuildLevelEffectPopupCtr::Browse(int step) {
 }
 
 void GuildLevelEffectPopupCtr::UpdateTargetEffect() {
-    const std::string level = Guilds::TwoDigits(skillLevel);
+    const std::string level = Num::TwoDigits(skillLevel);
     targetEffectTitleLabel->SetText(Message::GetMessage("GUILD_LEVEL_EFFECT_LEVEL", {level}));
     levelLabel->SetText("Lv." + level);
     SetLevelEffect(*targetEffects, *Guilds::Level(skillLevel));

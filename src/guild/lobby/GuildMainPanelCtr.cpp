@@ -11,7 +11,7 @@ void GuildMainPanelCtr::OnCreate() {
     Bind(guildMainLobbyCtr, "Lobby");
     Bind(guildMainMissionCtr, "Mission");
     const auto tapped = [this](int tab) {
-        if (tab != FOOD_GATHERING) SoundManager::Click(); // food gathering clicks when its list has arrived
+        if (tab != FOOD_GATHERING) SoundManager::Click(); // food gathering plays it when its list arrives
         SetMainPanel(tab);
     };
     tabs.Bind(*this, {"TabButton/LobbyButton", "TabButton/FoodGatheringButton", "TabButton/MissionButton"},

@@ -3,6 +3,7 @@
 #include "core/state/Message.h"
 #include "engine/ui/TouchArea.h"
 #include "guild/GuildCtr.h"
+#include "guild/raid/RaidRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/bars/RedDots.h"
 #include "shell/services/SoundManager.h"
@@ -26,25 +27,12 @@ void GuildRaidBanner::SetGuildSubjugationBtn() {
     if (isOpen) Start(CoCheckGuildSubjugationTime());
 }
 
-std::string RaidTimeLeftText(TimeSpan left) {
-    return "[" + Message::GetMessage("IN_BATTLE") + "] " + RaidSpanText(left);
-}
-
-std::string RaidSpanText(TimeSpan left) {
-    const auto line = [](const char* unitKey, int count) {
-        return Message::GetMessage(unitKey, {std::to_string(count)});
-    };
-    if (left.TotalDays() > 1) return line("MAIL_REMAIN_DAY", int(left.TotalDays()));
-    if (left.TotalHours() > 1) return line("MAIL_REMAIN_HOUR", int(left.TotalHours()));
-    return line("MAIL_REMAIN_MINUTE", std::max(left.Minutes(), 1));
-}
-
 Routine GuildRaidBanner::CoCheckGuildSubjugationTime() {
     for (;;) {
         const bool isRunning = Model::b_guild_raid::CheckGuildRaidTime();
         const TimeSpan left = Data().b_guild_raid_data->close_time - ServerNow();
         SetLook(isRunning);
-        guildSubjugationBtnTxt->SetText(isRunning ? RaidTimeLeftText(left)
+        guildSubjugationBtnTxt->SetText(isRunning ? Raid::TimeLeftText(left)
                                                   : Message::GetMessage("GUILD_RAID_RESTING"));
         co_await RealSeconds(isRunning && left.TotalHours() <= 1 ? 30 : 60);
     }

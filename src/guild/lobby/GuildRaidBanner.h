@@ -24,8 +24,3 @@ private:
     WeakRef<Object> guildSubjugationBtnRedDot;
     WeakRef<Object> goResting;
 };
-
-/// A time span in days, hours or minutes, such as "3 days"; never less than a minute.
-std::string RaidSpanText(TimeSpan left);
-/// The time left of a running raid, such as "[Time left] 3 days".
-std::string RaidTimeLeftText(TimeSpan left);

@@ -26,7 +26,7 @@ void RequestJoinUserListPanelCtr::Open(const GuildApplicants& applicants) {
 
 void RequestJoinUserListPanelCtr::ClickClose(Object*) {
     Close();
-    GuildUi().guildMainPanelCtr->Open(); // which clicks
+    GuildUi().guildMainPanelCtr->Open(); // which plays the click
     GuildUi().guildManagementPopupCtr->Open();
 }
 

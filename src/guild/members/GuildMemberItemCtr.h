@@ -8,7 +8,7 @@
 class GuildMemberItemCtr : public Component {
 public:
     void OnCreate() override;
-    /// Shows a member, with a button to choose it in any mode but the normal one.
+    /// Shows a member. `chosenFor`: what the button chooses the member for; NORMAL hides the button.
     void Init(std::shared_ptr<Model::p_guild_member> member, GuildMemberPopupCtr::STATE chosenFor);
 
 private:

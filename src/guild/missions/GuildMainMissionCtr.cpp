@@ -2,6 +2,7 @@
 
 #include "core/Lookup.h"
 #include "core/state/Message.h"
+#include "core/state/Num.h"
 #include "engine/Clock.h"
 #include "guild/GuildCtr.h"
 #include "guild/GuildLooks.h"
@@ -88,8 +89,8 @@ std::string GuildMissionTimeLeft(const Model::b_guild_system& rules, DateTime no
     DateTime reset = now.Date().AddDays(days).AddHours(rules.group_mission_reset_time.Hour());
     if (reset <= now) reset = reset.AddDays(7);
     const TimeSpan left = reset - now;
-    return std::to_string(int(left.TotalHours())) + ":" + Guilds::TwoDigits(left.Minutes()) + ":" +
-           Guilds::TwoDigits(left.Seconds());
+    return std::to_string(int(left.TotalHours())) + ":" + Num::TwoDigits(left.Minutes()) + ":" +
+           Num::TwoDigits(left.Seconds());
 }
 
 Routine GuildMainMissionCtr::ResetTimeCount() {

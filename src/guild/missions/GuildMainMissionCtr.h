@@ -7,8 +7,8 @@
 #include "shell/ScreenCtr.h"
 #include "shell/widgets/Waiting.h"
 
-/// The week's missions: the player's own, and the guild's three steps, which count the missions of all
-/// members.
+/// The week's missions: the player's own, and the guild's three steps, which count the
+/// missions of all members.
 class GuildMainMissionCtr : public ScreenCtr {
 public:
     void OnCreate() override;
@@ -35,7 +35,7 @@ private:
     std::array<GroupStep, 3> steps;
     WeakRef<GuildRows> rows;
     Pending claim;
-    bool isWeekOver = false; // and the new one hasn't been loaded yet
+    bool isWeekOver = false; // the old missions have ended, and the new ones aren't loaded yet
     Pending reload;
     double nextReload = 0;  // the earliest time for another try: each one blocks all taps
     DateTime reloadedAfter; // the reset whose new week has been loaded

@@ -110,7 +110,7 @@ void GuildRaidCtr::BattleEnd() {
     DataUpdateManager::Ins().GuildRaidBossResult(damage, playerDamage, {this, &GuildRaidCtr::OnReported});
 }
 
-// ---- what has come of it
+// ---- the result
 
 void GuildRaidCtr::OnReported(int code, int rankBefore, int rankAfter) {
     constexpr int booked = 1, tooLate = -3;
@@ -141,7 +141,7 @@ void GuildRaidCtr::ShowKillMessage() {
 }
 
 void GuildRaidCtr::CloseKillMessage(Object* button) {
-    if (!button) SoundManager::Click(); // a tap on the message clicks by itself
+    if (!button) SoundManager::Click(); // a tap on the message has played the click already
     SceneManager::Ins().BackButtonList.Remove({this, &GuildRaidCtr::CloseKillMessage});
     PopupManager::Ins().Close(killMessage);
     GuildRaidEnd();
@@ -154,8 +154,8 @@ void GuildRaidCtr::GuildRaidEnd() {
     Close();
 }
 
-/// Loads the lobby's data again, since the reply to a battle's result lacks the ranks among all guilds and
-/// all players.
+/// Loads the lobby's data again, since the reply to a battle's result lacks the ranks among all
+/// guilds and all players.
 static void ReloadLobby(ScreenCtr& lobby) {
     const auto loaded = [&lobby] {
         if (lobby.Showing()) lobby.Open();

@@ -8,7 +8,7 @@
 /// Shows or hides what makes way for a raid battle: the bars, the contents menu and the guild's screen.
 void ShowMenusAroundRaid(bool isShown);
 
-/// A panel at the end of a raid battle. A tap anywhere or the back key leads on.
+/// A panel at the end of a raid battle. A tap anywhere or the back key closes it, then runs `next`.
 class RaidResultPanel : public PopupCtr {
 public:
     void OnCreate() override;

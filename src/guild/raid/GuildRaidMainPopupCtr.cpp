@@ -85,7 +85,7 @@ void GuildRaidMainPopupCtr::SetInfo() {
     const Model::p_guild_raid_boss& boss = *Data().p_guild_raid_boss;
     Find<Sprite>("Preseason")->SetSprite(PreseasonBadge());
     ShowRaidBoss(*bossSpr);
-    ShowRaidLair(*bossBG);
+    ShowRaidBackground(*bossBG);
     SetUnitFigure(*bossFigure, boss.raid_boss_id, 0.34f);
     bossFigure->Play("Idle", true);
     ShowRaidBossEffect(*goRaidEffectList, boss.raid_boss_id);
@@ -97,9 +97,10 @@ void GuildRaidMainPopupCtr::SetInfo() {
 
 void GuildRaidMainPopupCtr::ShowSeason() {
     isResting = !Model::b_guild_raid::CheckGuildRaidTime();
-    remainTimeTxt->SetText(isResting ? Message::GetMessage("GUILD_RAID_RESTING")
-                                     : "[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
-                                           RaidSpanText(Data().b_guild_raid_data->close_time - ServerNow()));
+    remainTimeTxt->SetText(isResting
+                               ? Message::GetMessage("GUILD_RAID_RESTING")
+                               : "[FB4A4A][" + Message::GetMessage("IN_BATTLE") + "][-] " +
+                                     Raid::SpanText(Data().b_guild_raid_data->close_time - ServerNow()));
     Refresh();
 }
 

@@ -5,8 +5,8 @@
 #include "guild/raid/RaidPopups.h"
 #include "shell/widgets/PayButton.h"
 
-/// The raid's lobby, over the guild's screen: the boss, where guild and player stand, and the way to a
-/// battle.
+/// The raid's lobby, over the guild's screen: the boss, where guild and player stand, and the
+/// way to a battle.
 class GuildRaidMainPopupCtr : public PopupCtr {
 public:
     void OnCreate() override;

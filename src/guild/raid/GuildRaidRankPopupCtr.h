@@ -7,7 +7,7 @@
 
 #include <optional>
 
-/// Where guilds, members and players stood when the lobby was loaded, and who won the last season.
+/// The rankings of guilds, members and players as last loaded, and the winners of the last season.
 class GuildRaidRankPopupCtr : public RaidPopup {
 public:
     void OnCreate() override;

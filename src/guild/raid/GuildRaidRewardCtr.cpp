@@ -56,12 +56,12 @@ void GuildRaidRewardCtr::OnOpened() {
 }
 
 void GuildRaidRewardCtr::ShowList(int tab) {
-    constexpr Raid::PrizeKind kinds[] = {Raid::ForGuildRank, Raid::ForPlayerRank, Raid::ForRounds};
+    constexpr Raid::RewardKind kinds[] = {Raid::ForGuildRank, Raid::ForPlayerRank, Raid::ForRounds};
     const bool isRounds = kinds[tab] == Raid::ForRounds;
     top_info_txt->SetText(Message::GetMessage(isRounds ? "GUILD_RAID_RANKING_REWARD_INFO_2"
                                                        : "GUILD_RAID_RANKING_REWARD_INFO"));
     forward_txt->SetText(Message::GetMessage(isRounds ? "KILL_ROUND" : "RANKING"));
-    const auto bands = Raid::Prizes(kinds[tab]);
+    const auto bands = Raid::RewardBands(kinds[tab]);
     rows->Reset();
     const auto shown = rows->Show<GuildRaidRewardInfoCtr>(bands.size());
     for (size_t i = 0; i < bands.size(); ++i) shown[i]->init(*bands[i], i);

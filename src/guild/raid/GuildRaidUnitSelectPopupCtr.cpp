@@ -45,7 +45,7 @@ void GuildRaidUnitSelectPopupCtr::OnCreate() {
 void GuildRaidUnitSelectPopupCtr::Open() {
     SetPlayer();
     bossBox->SetBossInfo();
-    ShowRaidLair(*Find<Sprite>("OrvanInfo/Background"));
+    ShowRaidBackground(*Find<Sprite>("OrvanInfo/Background"));
     state = ATK;
     for (const auto& slot : slots) slot->SetFriend(nullptr);
     ShowList();

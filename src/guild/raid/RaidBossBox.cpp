@@ -35,7 +35,7 @@ void ShowRaidBoss(Sprite& sprite) {
     ShowBundled(sprite, "GuildRaidBoss", Data().p_guild_raid_boss->raid_boss_id);
 }
 
-void ShowRaidLair(Sprite& sprite) {
+void ShowRaidBackground(Sprite& sprite) {
     const auto raid_data = FindOne(Data().r_guild_raid_list, &Model::r_guild_raid::raid_boss,
                                    Data().p_guild_raid_boss->raid_boss_id);
     ShowBundled(sprite, "GuildRaidLobby", raid_data->lobby_background);

@@ -16,6 +16,7 @@ private:
     WeakRef<Sprite> bossHpBar;
 };
 
-/// The large pictures of the guild's boss and of the land where it lives.
+/// Shows the large picture of the guild's boss.
 void ShowRaidBoss(Sprite& sprite);
-void ShowRaidLair(Sprite& sprite);
+/// Shows the place where the guild's boss lives.
+void ShowRaidBackground(Sprite& sprite);

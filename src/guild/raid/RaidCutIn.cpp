@@ -8,7 +8,7 @@
 #include "shell/services/LoadAssetBundle.h"
 #include "shell/services/SoundManager.h"
 
-/// The scene before the finishing blow: the two units rush across the screen. It closes by itself.
+/// The cut-in before the finishing blow: the two units rush across the screen. It closes by itself.
 class RaidCutIn : public ScreenCtr {
 public:
     void OnCreate() override {

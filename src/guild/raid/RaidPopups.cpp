@@ -66,10 +66,10 @@ void RaidTicketPopup::OnCreate() {
     BindClick(this, "Popup/BuyBtn", &RaidTicketPopup::ClickTicketBuyBtn);
     buyBtnTxt->SetText(std::to_string(raidTicketPrice));
     // A new day posts this event, too, and brings a ticket.
-    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::OnOpened});
+    EventManager::Ins().AddListener(GET_ITEM, {this, &RaidTicketPopup::ShowPrice});
 }
 
-void RaidTicketPopup::OnOpened() {
+void RaidTicketPopup::ShowPrice() {
     const bool isTooDear = HasPurchaseLeft() && !CanAffordTicket();
     buyBtnSpr->SetSprite(CanBuyTicket() ? "ok_btn2" : "ok_btn3");
     buyBtnTxt->SetColor(Color::Hex(CanBuyTicket() ? 0x643612 : isTooDear ? 0xdf4242 : 0x343434));

@@ -37,9 +37,11 @@ public:
     Callback<> onBought;
 
 protected:
-    void OnOpened() override;
+    void OnOpened() override { ShowPrice(); }
 
 private:
+    /// Shows the price, and whether the player can buy the ticket.
+    void ShowPrice();
     void ClickTicketBuyBtn();
     void Buy();
     void OnAnswered(int result);

@@ -34,7 +34,7 @@ std::shared_ptr<Model::r_guild_raid_boss> BossRow() {
                      Data().p_guild_raid_boss->raid_boss_id);
 }
 
-Model::List<Model::r_guild_raid_reward> Prizes(PrizeKind kind) {
+Model::List<Model::r_guild_raid_reward> RewardBands(RewardKind kind) {
     Model::List<Model::r_guild_raid_reward> bands;
     for (const auto& band : Data().r_guild_raid_reward_list)
         if (band->reward_type == kind || (kind == ForPlayerRank && band->reward_type == ForPlayerPercent))
@@ -50,6 +50,19 @@ static std::string WithNumber(std::string_view key, int number) {
 }
 
 std::string RoundText(int round) { return WithNumber("COMMON_ROUND", round); }
+
+std::string SpanText(TimeSpan left) {
+    const auto line = [](const char* unitKey, int count) {
+        return Message::GetMessage(unitKey, {std::to_string(count)});
+    };
+    if (left.TotalDays() > 1) return line("MAIL_REMAIN_DAY", int(left.TotalDays()));
+    if (left.TotalHours() > 1) return line("MAIL_REMAIN_HOUR", int(left.TotalHours()));
+    return line("MAIL_REMAIN_MINUTE", std::max(left.Minutes(), 1));
+}
+
+std::string TimeLeftText(TimeSpan left) {
+    return "[" + Message::GetMessage("IN_BATTLE") + "] " + SpanText(left);
+}
 
 std::string BandText(const Model::r_guild_raid_reward& band) {
     constexpr int endless = 99999;

@@ -46,7 +46,7 @@ void GuildTreasurePopupCtr::LevelUp(const Model::p_guild_treasure& treasure, Wea
 }
 
 void GuildTreasurePopupCtr::Send(const Model::p_guild_treasure& treasure, WeakRef<TreasureItemCtr> row) {
-    if (!Showing()) return; // the guild was lost during the question
+    if (!Showing()) return; // the player was expelled while the question was open
     DataUpdateManager::Ins().GuildTreasureLevelUp(
         treasure.guild_uid, treasure.treasure_uid, treasure.treasure_level,
         request.Until(this, [this, row](int code) { OnAnswered(row, code); }));

@@ -1,6 +1,7 @@
 #include "shell/widgets/Countdown.h"
 
 #include "core/state/DataManager.h"
+#include "core/state/Num.h"
 #include "engine/ui/Label.h"
 #include "shell/SceneManager.h"
 
@@ -12,9 +13,9 @@ std::string HoursText(TimeSpan span) {
     return SceneManager::GetTimeString(span.TotalHours(), span.Minutes(), span.Seconds());
 }
 
-static std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
-std::string ClockText(int seconds) { return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60); }
+std::string ClockText(int seconds) {
+    return Num::TwoDigits(seconds / 60) + ":" + Num::TwoDigits(seconds % 60);
+}
 
 std::string Spaced(std::string_view clock) {
     std::string text;
