@@ -1,4 +1,5 @@
 #include "core/model/RuleIds.h"
+#include "core/state/Num.h"
 #include "server/Calls.h"
 #include "server/Formulas.h"
 
@@ -6,9 +7,7 @@
 namespace Server {
 
 static BigInteger Target(const Json& mission) {
-    BigInteger target = Int(mission, "target_count");
-    for (int i = 0; i < Int(mission, "target_count_unit"); ++i) target *= 1000;
-    return target;
+    return Num::TimesThousand(Int(mission, "target_count"), Int(mission, "target_count_unit"));
 }
 
 static void SetCount(Json& mission, const BigInteger& count) {

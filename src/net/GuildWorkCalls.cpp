@@ -1,12 +1,9 @@
 #include "core/Lookup.h"
-#include "core/state/ItemRules.h"
 #include "engine/Random.h"
 #include "net/DataUpdateManager.h"
 #include "net/OwnLevel.h"
 
 #include <nlohmann/json.hpp>
-
-static ItemTotal AfterPrice(int item, int price) { return {item, BalanceWithout(item, price)}; }
 
 /// The player's new balance after a reward. Guild flags go to the guild, and don't change the balance.
 static ItemTotal AfterShare(const Model::reward_item& reward) {
@@ -20,7 +17,7 @@ void DataUpdateManager::GuildAttendance(int guild, int member, int type, Callbac
     const auto rewards = rules.AttendanceRewards(type);
     const ItemTotal reward1 = AfterShare(rewards[0]), reward2 = AfterShare(rewards[1]);
     ItemTotal cost{};
-    if (type == 2) cost = AfterPrice(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
+    if (type == 2) cost = TotalWithout(rules.attendance_special_cost_item_id, rules.attendance_special_cost);
     Request("api/Guild/GuildAttendanceEX")
         .Player()
         .Add("guild_uid", guild)
@@ -57,7 +54,7 @@ void DataUpdateManager::GuildTreasureLevelUp(int guild, int treasure, int level,
         .Add("guild_uid", guild)
         .Player()
         .Add("treasure_uid", treasure)
-        .Balance("levelup_cost", AfterPrice(item, price), "log_cost")
+        .Balance("levelup_cost", TotalWithout(item, price), "log_cost")
         .ServerState()
         .Add("cur_level", level)
         .RaisesFrom(level, [=] { return GuildTreasureLevel(treasure); })
@@ -104,7 +101,8 @@ void DataUpdateManager::GuildExpeditionList(int guild, int member, int reset, Ca
     const Model::b_guild_system& rules = *Data().GuildSystem;
     const bool paid = reset == 1;
     const ItemTotal cost =
-        paid ? AfterPrice(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost) : ItemTotal{};
+        paid ? TotalWithout(rules.expedition_reflash_item_id, rules.expedition_reflash_item_cost)
+             : ItemTotal{};
     Request("api/Guild/GuildExpeditionListEX")
         .Player()
         .Add("guild_uid", guild)

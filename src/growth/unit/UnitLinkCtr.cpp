@@ -1,7 +1,6 @@
 #include "growth/unit/UnitLinkCtr.h"
 
 #include "core/state/ItemRules.h"
-#include "growth/unit/UnitLooks.h"
 #include "growth/unit/UnitRules.h"
 #include "net/DataUpdateManager.h"
 #include "shell/popups/PopupCtr.h"
