@@ -51,7 +51,10 @@ struct ClosedWhileAway : Component {
     std::jthread later;
 
     void OnStart() override {
+        App::OnPause({this, &ClosedWhileAway::OnPause});
         Send(SDL_WINDOWEVENT_MINIMIZED);
+    }
+    void OnPause(bool) {
         later = std::jthread([] {
             std::this_thread::sleep_for(std::chrono::milliseconds(300));
             Close();

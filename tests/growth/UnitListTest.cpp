@@ -52,7 +52,7 @@ TEST_F(UnitListTest, ACardTellsOfItsUnitAndWhetherTheNextLevelCanBePaid) {
     EXPECT_TRUE(Card(0)->Find("Explore")->Showing());
 
     unit->link = 1;
-    Post(GACHA);
+    Post(GACHA_SUMMON);
     EXPECT_TRUE(Card(0)->Find("SpriteUnitLink")->Showing());
     EXPECT_FALSE(Card(0)->Find("SpriteUnit")->Showing());
 }
