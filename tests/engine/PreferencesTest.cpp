@@ -113,6 +113,7 @@ TEST(Device, IdOutlivesDeletedPreferences) {
 
 TEST(Device, AnIdThatCannotBeReadIsNotReplaced) {
     const std::filesystem::path unreadable = "/sys/class/net/lo/speed"; // opens, but fails to read
+    if (!std::filesystem::exists(unreadable)) GTEST_SKIP() << "a container may lack /sys";
     ASSERT_FALSE(ReadFile(unreadable));
     const TempFolder folder;
     std::filesystem::create_symlink(unreadable, folder.path / "device-id");
