@@ -191,6 +191,7 @@ static void GuildRequestConfirm(Account& player, const Json& form, Reply& reply)
 
 /// The member who has sent the current request, for forms that don't say it. None for anybody else.
 static Account* Sender(Account& guild) {
+    if (guild.accounts.loginId.empty()) return nullptr;
     for (const Json& member : guild["p_guild_member"]) {
         Account& player = guild.accounts.Get(Int(member, "player_uid"));
         if (player.Has("device") && player.SingleRow("device").value("login", "") == guild.accounts.loginId)

@@ -59,8 +59,8 @@ static void AddBelongings(Account& account, Reply& reply) {
 static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     const Json& product = GetRow(account.content["r_shop"], "shop_id", Int(form, "shop_id"));
     const int price = Int(product, "price_type");
-    const bool isPaid = price > 2;
-    if (price == 0 || IsSoldOut(account, product) || (isPaid && IsDayOver(account)))
+    const bool isPaid = price > PriceType::Free; // in items
+    if (price == PriceType::Store || IsSoldOut(account, product) || (isPaid && IsDayOver(account)))
         return reply.Add("rt_type", 0);
 
     CountPurchase(account, product, reply);

@@ -17,7 +17,7 @@ void GuildConfirmPopup::OnCreate() {
 void GuildConfirmPopup::ClickConfirmButton() {
     if (request) return;
     SoundManager::Click();
-    asked = ThisOpening();
+    requestOpening = ThisOpening();
     OnConfirm();
 }
 

@@ -24,10 +24,10 @@ protected:
     virtual void OnConfirm() = 0;
     /// Closes the popup when its request is answered, unless it was closed meanwhile.
     void CloseAnswered() {
-        if (asked) Close();
+        if (requestOpening) Close();
     }
 
-    WeakRef<Opening> asked; // the opening that has sent the last request
+    WeakRef<Opening> requestOpening; // in which the last request was sent
 
 private:
     void ClickConfirmButton();

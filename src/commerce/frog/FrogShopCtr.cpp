@@ -21,14 +21,14 @@ void FrogShopCtr::OnCreate() {
 }
 
 void FrogShopCtr::Open() {
-    if (opening) return;
+    if (load) return;
     const auto loaded = [this](int result) {
         if (!Ui().menuCtr->IsInFront()) return; // the player no longer waits for it
         if (result != 1) return Open();
         PopupCtr::Open();
         ClickTap(FrogShop);
     };
-    DataUpdateManager::Ins().LoadFrogShopMission(opening.Until(this, loaded));
+    DataUpdateManager::Ins().LoadFrogShopMission(load.Until(this, loaded));
 }
 
 void FrogShopCtr::ClickTap(int tab) {

@@ -23,6 +23,6 @@ private:
     FROGSHOP_STATE frogshop_State = FrogShop;
     TabRow tabButtons;
     std::array<WeakRef<ScreenCtr>, 3> panels;
-    Pending opening;
+    Pending load;
     Pending rankingLoad;
 };

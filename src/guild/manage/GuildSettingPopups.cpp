@@ -10,7 +10,7 @@ COMPONENT(GuildJoinConditionPopupCtr);
 COMPONENT(ViceGuildMasterManagementPopupCtr);
 
 void GuildSettingPopup::OnAnswered(bool isInForce) {
-    if (asked) ClickClose(nullptr); // with a click, as the management popup comes back into view
+    if (requestOpening) ClickClose(nullptr); // with a click, as the management popup comes back into view
     if (GuildScreen().CloseIfExpelled()) return;
     GuildUi().guildManagementPopupCtr->Refresh();
     if (!isInForce) Guilds::ShowRequestLost();
