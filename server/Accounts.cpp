@@ -169,7 +169,7 @@ void Accounts::SaveAnswer(std::string_view requestId, std::string_view answer) {
     file_.Run("DELETE FROM answers WHERE rowid <= last_insert_rowid() - 10000");
 }
 
-/// Returns the first rows with the others behind them.
+/// Returns `rows` followed by `more`.
 static Json Joined(Json rows, const Json& more) {
     rows.insert(rows.end(), more.begin(), more.end());
     return rows;

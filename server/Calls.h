@@ -84,12 +84,13 @@ void SendAttendanceReward(Account& account);
 /// Sets a mission's count, which never goes down. Does nothing for missions that the player doesn't have:
 /// clients report such, too.
 void SetMissionCount(Account& account, int id, const BigInteger& total);
-/// Starts the daily missions over: at the first count of a day, or when the game asks for the new day.
-void RestartDailyMissions(Account& account);
+/// Starts the daily missions over if a day has ended since they last began. Called before each count, and
+/// when the game asks for the new day.
+void RestartDailyMissionsIfDue(Account& account);
 /// Gives the player's missions the targets, rewards and levels of today's tables.
 void RenewMissions(Account& account);
 /// Restores what is left of a product's limit, if a new day, week or month has begun since the last purchase.
-void RefillProduct(const Json& product, Json& own, DateTime now);
+void RefillProductIfDue(const Json& product, Json& own, DateTime now);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, std::string_view quest, int count);
 /// Returns the seconds that the player was offline since the last call of this function, and counts from 0

@@ -9,6 +9,14 @@ namespace Server {
 
 using Tables = std::map<std::string, Json, std::less<>>;
 
+/// Columns of a table that name rows of a reference table by the number in one of its columns.
+struct ForeignKey {
+    const char* table;
+    std::vector<const char*> columns;
+    const char* reference;
+    const char* referenceColumn;
+};
+
 /// What an account begins with: a folder of content/start, completed by the start that it builds on.
 struct Start {
     Tables tables;

@@ -5,15 +5,15 @@
 #include "core/state/Num.h"
 #include "core/state/State.h"
 
-#include <array>
 #include <functional>
 
 namespace Server {
 
-// ---- what names rows of reference tables. A new table of a player or a guild belongs here, too.
+// ---- foreign keys to reference tables. Those of a new table of a player or a guild belong here, too.
 
-/// A table whose rows are each of a kind that the reference table describes, under the same column in both.
-struct Kinds {
+/// A table whose rows go with the reference row that they name: they are set aside while it is dropped. The
+/// column has the same name in both tables.
+struct OwnedRows {
     const char* table;
     const char* column;
     const char* reference;
@@ -21,7 +21,7 @@ struct Kinds {
     std::vector<std::pair<const char*, const char*>> levels = {};
 };
 
-static const Kinds kindTables[] = {
+static const OwnedRows ownedRows[] = {
     {"p_ancient_equip", "ancient_equip_id", "r_ancient_equip", {{"enhance_lv", "upgrade_max"}}},
     {"p_artifact", "artifact_id", "r_artifact"},
     {"p_artifact_store", "artifact_id", "r_artifact"},
@@ -60,25 +60,18 @@ static const Kinds kindTables[] = {
     {"p_unit", "unit_id", "r_unit"},
 };
 
-/// A column that names a reference row without being the row's kind.
-struct Pointer {
-    const char* table;
-    const char* column;
-    const char* reference;
-    const char* referenceColumn;
-};
-
-static const Pointer pointerColumns[] = {
-    {"p_account", "char_icon", "r_costume", "origin_id"},
-    {"p_account", "player_level", "r_account_level", "account_lv"},
-    {"p_attendance", "attendance_day", "r_attendance", "attendance_day"},
-    {"p_build_effect", "build_id", "r_build", "build_id"},
-    {"p_build_effect", "effect_id", "r_build_effect", "effect_id"},
-    {"p_builder", "enhance_lv", "r_builder_effect", "builder_lv"},
-    {"p_guild_product", "unit_id", "r_unit", "unit_id"},
-    {"p_guild_raid_boss", "raid_boss_id", "r_guild_raid", "raid_boss"},
-    {"p_special_gift", "gift_id", "r_gift_list", "gift_id"},
-    {"raid_week", "raid_boss", "r_guild_raid", "raid_boss"},
+/// Foreign keys whose rows stay. While the reference row is dropped, the one before it is named instead.
+static const ForeignKey replacedKeys[] = {
+    {"p_account", {"char_icon"}, "r_costume", "origin_id"},
+    {"p_account", {"player_level"}, "r_account_level", "account_lv"},
+    {"p_attendance", {"attendance_day"}, "r_attendance", "attendance_day"},
+    {"p_build_effect", {"build_id"}, "r_build", "build_id"},
+    {"p_build_effect", {"effect_id"}, "r_build_effect", "effect_id"},
+    {"p_builder", {"enhance_lv"}, "r_builder_effect", "builder_lv"},
+    {"p_guild_product", {"unit_id"}, "r_unit", "unit_id"},
+    {"p_guild_raid_boss", {"raid_boss_id"}, "r_guild_raid", "raid_boss"},
+    {"p_special_gift", {"gift_id"}, "r_gift_list", "gift_id"},
+    {"raid_week", {"raid_boss"}, "r_guild_raid", "raid_boss"},
 };
 
 // ---- replaced values
@@ -108,7 +101,7 @@ static void Limit(Json& row, const std::string& column, int most) {
 
 /// Replaces a chapter that was dropped by the end of the one before it. Returns the chapter.
 static const Json& FitStage(const Content& content, Json& row, int chapter_id, const char* stage) {
-    const Json& chapter = NearestRow(content["r_stage"], "chapter_id", chapter_id);
+    const Json& chapter = RowAtOrBelow(content["r_stage"], "chapter_id", chapter_id);
     if (Int(chapter, "chapter_id") < chapter_id) Replace(row, stage, chapter.at("stage"));
     Limit(row, stage, Int(chapter, "stage"));
     return chapter;
@@ -143,7 +136,7 @@ static void FitOption(const Content& content, Json& row) {
 
 static void FitArtifact(const Content& content, Json& row) {
     const Json steps = RowsWith(content["r_artifact"], "artifact_id", Int(row, "artifact_id"));
-    const Json& step = NearestRow(steps, "upgrade", Int(row, "artifact_upgrade"));
+    const Json& step = RowAtOrBelow(steps, "upgrade", Int(row, "artifact_upgrade"));
     Replace(row, "artifact_upgrade", step.at("upgrade"));
     Limit(row, "artifact_level", Int(step, "glowth_max_level"));
 }
@@ -153,7 +146,7 @@ static void FitExpedition(const Content& content, Json& row) {
     const Json& stages = content["r_expedition"];
     const int last = Int(stages.back(), "expedition_id"), own = Int(row, "expedition_id");
     Replace(row, "expedition_id",
-            own > last ? last + 1 : Int(NearestRow(stages, "expedition_id", own), "expedition_id"));
+            own > last ? last + 1 : Int(RowAtOrBelow(stages, "expedition_id", own), "expedition_id"));
 }
 
 static void FitBuildJob(const Content& content, Json& row) {
@@ -166,16 +159,7 @@ static void FitTrip(const Content& content, Json& row) {
         Replace(row, "explore", Model::ExploreIdle);
 }
 
-static const std::map<std::string_view, void (*)(const Content&, Json& row)> tableRules = {
-    {"p_artifact", FitArtifact},
-    {"p_build_effect", FitBuildJob},
-    {"p_expedition", FitExpedition},
-    {"p_explore", FitTrip},
-    {"p_info", FitInfo},
-    {"p_option", FitOption},
-    {"p_orvan", FitHero},
-    {"p_stage", FitPosition},
-};
+// ---- whole tables
 
 /// Lets one row of each group have a mark: the first that has it. If that is gone for now, another one gets
 /// it.
@@ -190,51 +174,83 @@ static void MarkOne(Json& rows, const char* column, int mark, int unmarked, cons
         if (!marked.contains(group)) Replace(*row, column, mark);
 }
 
-static Json TakeUnless(Json& rows, const std::function<bool(const Json& row)>& isKnown) {
+static void SetAsideUnless(const std::function<bool(const Json& row)>& isKnown, Json& rows, Json& dropped) {
     auto& all = rows.get_ref<Json::array_t&>();
     const auto first = std::stable_partition(all.begin(), all.end(), isKnown);
-    Json taken = Json::array_t(first, all.end());
+    std::move(first, all.end(), std::back_inserter(dropped.get_ref<Json::array_t&>()));
     all.erase(first, all.end());
-    return taken;
 }
 
-/// Whether the game has all items that a mail holds.
-static bool HasKnownItems(const Content& content, const Json& mail) {
-    return std::ranges::all_of(ItemsIn(mail, "reward#_id", "reward#_amount", 5), [&](const auto& each) {
-        return FindRow(content["r_item"], "item_id", each.first) != nullptr;
+static void FitUnits(const Content& content, Json& units, Json&) {
+    MarkOne(units, "is_join", Model::UnitJoined, Model::UnitFree, [&](const Json& unit) {
+        return Int(GetRow(content["r_unit"], "unit_id", Int(unit, "unit_id")), "unit_class");
     });
+}
+
+static void FitCostumes(const Content&, Json& costumes, Json&) {
+    MarkOne(costumes, "wear", 1, 0, [](const Json&) { return 0; });
+}
+
+/// Sets aside the mails that hold an item which the game doesn't have.
+static void FitMails(const Content& content, Json& mails, Json& dropped) {
+    const auto isKnown = [&](const auto& each) {
+        return FindRow(content["r_item"], "item_id", each.first) != nullptr;
+    };
+    const auto hasKnownItems = [&](const Json& mail) {
+        return std::ranges::all_of(ItemsIn(mail, "reward#_id", "reward#_amount", 5), isKnown);
+    };
+    SetAsideUnless(hasKnownItems, mails, dropped);
+}
+
+/// Makes a rule for a table of one for a row.
+template <void (*fit)(const Content&, Json& row)>
+static void ForEach(const Content& content, Json& rows, Json&) {
+    for (Json& row : rows) fit(content, row);
+}
+
+/// What tables need beside their foreign keys.
+static const std::map<std::string_view, void (*)(const Content&, Json& rows, Json& dropped)> tableRules = {
+    {"p_artifact", ForEach<FitArtifact>},
+    {"p_build_effect", ForEach<FitBuildJob>},
+    {"p_costume", FitCostumes},
+    {"p_expedition", ForEach<FitExpedition>},
+    {"p_explore", ForEach<FitTrip>},
+    {"p_info", ForEach<FitInfo>},
+    {"p_mail", FitMails},
+    {"p_option", ForEach<FitOption>},
+    {"p_orvan", ForEach<FitHero>},
+    {"p_stage", ForEach<FitPosition>},
+    {"p_unit", FitUnits},
+};
+
+// ---- foreign keys
+
+static void FitOwnedRows(const Content& content, const OwnedRows& owned, Json& rows, Json& dropped) {
+    const auto ownerOf = [&](const Json& row) {
+        return FindRow(content[owned.reference], owned.column, Int(row, owned.column));
+    };
+    SetAsideUnless(ownerOf, rows, dropped);
+    for (const auto& [level, limit] : owned.levels)
+        for (Json& row : rows) Limit(row, level, Int(*ownerOf(row), limit));
+}
+
+static void FitKeys(const Content& content, const ForeignKey& key, Json& rows) {
+    for (const char* column : key.columns)
+        for (Json& row : rows) {
+            const Json& named = RowAtOrBelow(content[key.reference], key.referenceColumn, Int(row, column));
+            Replace(row, column, named.at(key.referenceColumn));
+        }
 }
 
 Json FitToContent(const Content& content, std::string_view table, Json& rows) {
     Json dropped = Json::array();
     for (Json& row : rows) Restore(row);
-    for (const Kinds& kind : kindTables) {
-        if (kind.table != table) continue;
-        const auto kindOf = [&](const Json& row) {
-            return FindRow(content[kind.reference], kind.column, Int(row, kind.column));
-        };
-        dropped = TakeUnless(rows, kindOf);
-        for (const auto& [level, limit] : kind.levels)
-            for (Json& row : rows) Limit(row, level, Int(*kindOf(row), limit));
-    }
-    for (const Pointer& pointer : pointerColumns) {
-        if (pointer.table != table) continue;
-        for (Json& row : rows) {
-            const Json& named =
-                NearestRow(content[pointer.reference], pointer.referenceColumn, Int(row, pointer.column));
-            Replace(row, pointer.column, named.at(pointer.referenceColumn));
-        }
-    }
+    for (const OwnedRows& owned : ownedRows)
+        if (owned.table == table) FitOwnedRows(content, owned, rows, dropped);
+    for (const ForeignKey& key : replacedKeys)
+        if (key.table == table) FitKeys(content, key, rows);
     if (const auto rule = tableRules.find(table); rule != tableRules.end())
-        for (Json& row : rows) rule->second(content, row);
-
-    const auto classOf = [&](const Json& unit) {
-        return Int(GetRow(content["r_unit"], "unit_id", Int(unit, "unit_id")), "unit_class");
-    };
-    if (table == "p_unit") MarkOne(rows, "is_join", Model::UnitJoined, Model::UnitFree, classOf);
-    if (table == "p_costume") MarkOne(rows, "wear", 1, 0, [](const Json&) { return 0; });
-    if (table == "p_mail")
-        dropped = TakeUnless(rows, [&](const Json& mail) { return HasKnownItems(content, mail); });
+        rule->second(content, rows, dropped);
     return dropped;
 }
 

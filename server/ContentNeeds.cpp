@@ -18,13 +18,8 @@ static void NeedRow(const Content& content, const char* reference, const char* c
                              ", which " + user + " needs");
 }
 
-/// Columns of reference tables that name rows of others. 0 names none.
-static const struct {
-    const char* table;
-    std::vector<const char*> columns;
-    const char* reference;
-    const char* referenceColumn;
-} namingColumns[] = {
+/// Foreign keys between reference tables. 0 names no row.
+static const ForeignKey neededKeys[] = {
     {"r_dungeon", {"need_chapter_id"}, "r_stage", "chapter_id"},
     {"r_story", {"need_stage_id"}, "r_stage", "chapter_id"},
     {"r_guild_raid", {"raid_boss"}, "r_guild_raid_boss", "raid_boss_id"},
@@ -70,11 +65,11 @@ static const struct {
 
 void CheckNeededRows(const Content& content) {
     for (const char* table : {"r_build_effect", "r_gift_list", "r_guild_raid"}) NeedAnyRow(content, table);
-    for (const auto& name : namingColumns)
-        for (const Json& row : content[name.table])
-            for (const char* column : name.columns)
+    for (const ForeignKey& key : neededKeys)
+        for (const Json& row : content[key.table])
+            for (const char* column : key.columns)
                 if (const int number = Int(row, column))
-                    NeedRow(content, name.reference, name.referenceColumn, number, name.table);
+                    NeedRow(content, key.reference, key.referenceColumn, number, key.table);
     for (const auto& need : neededRows)
         for (const int number : need.numbers) NeedRow(content, need.table, need.column, number, "the game");
     for (const auto& [table, column, first, group] : gaplessColumns) {

@@ -4,7 +4,7 @@
 
 namespace Server {
 
-/// Throws an error that names a row of a reference table without which the game would fail later.
+/// Throws if a reference table lacks a row without which the game would fail later. The error names it.
 void CheckNeededRows(const Content& content);
 
 } // namespace Server

@@ -23,7 +23,7 @@ static void RestartCounters(Account& account) {
     account.SingleRow("p_gift")["amount"] = 0;
     for (Json& draws : account["p_gacha"]) draws["buy_count"] = 0; // by which the price in elixir grows
     for (Json& changes : account["p_build_change_free"]) changes["material"] = changes["effect"] = 0;
-    RestartDailyMissions(account);
+    RestartDailyMissionsIfDue(account);
 }
 
 static void UpdatePurchases(Account& account) {
@@ -34,7 +34,7 @@ static void UpdatePurchases(Account& account) {
             SendMail(account, {"MAIL_TITLE_PACKAGE"},
                      {{Int(product, "daily_item_id"), Int(product, "daily_item_amount")}}, paidMailDays);
         }
-        RefillProduct(product, own, account.now);
+        RefillProductIfDue(product, own, account.now);
     }
 }
 

@@ -9,7 +9,8 @@
 // calendar.
 namespace Server {
 
-/// A number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000.
+/// A number that tables write as a few digits and a power of 1000: 1.5 and 2 are 1,500,000. Six decimals
+/// count, rounded, while `Num::FromDigits`, for what the game works out itself, cuts after three.
 BigInteger Scaled(float digits, int power);
 
 /// Far beyond any level that can be paid for. The functions below throw for a higher one.

@@ -24,7 +24,7 @@ static void CountDailyMissions(Json& missions) {
     if (Json* mission = FindRow(missions, "mission_id", Mission::AllDaily)) SetCount(*mission, finished);
 }
 
-void RestartDailyMissions(Account& account) {
+void RestartDailyMissionsIfDue(Account& account) {
     // Older accounts lack this period. Their missions have counted since the last reset.
     account.FindOrAddRow("periods",
                          {{"name", "missions"}, {"next", account.SingleRow("p_reset").at("reset_time")}});
@@ -37,7 +37,7 @@ void RestartDailyMissions(Account& account) {
 }
 
 void SetMissionCount(Account& account, int id, const BigInteger& total) {
-    RestartDailyMissions(account);
+    RestartDailyMissionsIfDue(account);
     Json* mission = FindRow(account["p_mission"], "mission_id", id);
     if (!mission || total <= Big(*mission, "current_count")) return;
     SetCount(*mission, total);
@@ -58,7 +58,7 @@ static void BeginNextLevel(const Content& content, Json& mission) {
 }
 
 void RenewMissions(Account& account) {
-    RestartDailyMissions(account);
+    RestartDailyMissionsIfDue(account);
     for (Json& mission : account["p_mission"]) {
         const Json levels = RowsWith(account.content["r_mission"], "mission_id", Int(mission, "mission_id"));
         const auto isNotBelow = [&](const Json& level) {
@@ -80,7 +80,7 @@ static void MissionCheck(Account& account, const Json& form, Reply& reply) {
 
 static void MissionCheckPlus(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "mission_id");
-    RestartDailyMissions(account);
+    RestartDailyMissionsIfDue(account);
     if (const Json* mission = FindRow(account["p_mission"], "mission_id", id))
         SetMissionCount(account, id, Big(*mission, "current_count") + Int(form, "count"));
     reply.Add("RT", 1);

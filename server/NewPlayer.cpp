@@ -47,7 +47,7 @@ static void GiveTraits(Account& account, const Json& traits) {
     if (const int level = Int(traits, "player_level"); level > 1) {
         row["player_level"] = level;
         row["player_exp"] =
-            NearestRow(account.content["r_account_level"], "account_lv", level).at("account_exp");
+            RowAtOrBelow(account.content["r_account_level"], "account_lv", level).at("account_exp");
     }
     if (Int(traits, "tutorial_done"))
         for (Json& mission : account["p_tutorial_mission"])

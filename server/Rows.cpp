@@ -52,7 +52,7 @@ std::string Text(const Json& form, std::string_view key, int shortest, int longe
     return text;
 }
 
-const Json& NearestRow(const Json& table, std::string_view key, int number) {
+const Json& RowAtOrBelow(const Json& table, std::string_view key, int number) {
     const Json* nearest = nullptr;
     for (const Json& row : table) {
         const int other = Int(row, key);

@@ -28,8 +28,8 @@ ItemAmounts ItemsIn(const Json& row, std::string_view itemColumn, std::string_vi
 /// Adds `by`, which may be negative, to a number.
 void Raise(Json& row, std::string_view key, int by);
 
-// For values of a form that a handler stores or sends to others: it reads them with these functions, or as a
-// Big. Throw for a number outside the range, and for a text with fewer or more letters.
+// Read a member of a form with a check, for what a handler stores or sends to others. They throw for a number
+// outside the range and for a text that is too short or too long.
 int Int(const Json& form, std::string_view key, int least, int most = std::numeric_limits<int>::max());
 std::string Text(const Json& form, std::string_view key, int shortest, int longest);
 
@@ -49,7 +49,7 @@ template <class Table> auto& GetRow(Table& table, std::string_view key, int numb
 
 /// The row with this number under the key or, without one, that with the next lower number. The first row if
 /// all numbers are higher.
-const Json& NearestRow(const Json& table, std::string_view key, int number);
+const Json& RowAtOrBelow(const Json& table, std::string_view key, int number);
 
 /// Copies of all rows with this number under the key.
 Json RowsWith(const Json& table, std::string_view key, int number);

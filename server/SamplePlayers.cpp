@@ -39,11 +39,11 @@ static void GiveSampleRecords(Account& player, const Json& sample) {
     Json& account = player.SingleRow("p_account");
     for (const char* key : {"nickname", "gender", "player_level", "char_icon"}) account[key] = sample.at(key);
     account["player_exp"] =
-        NearestRow(content["r_account_level"], "account_lv", Int(sample, "player_level")).at("account_exp");
+        RowAtOrBelow(content["r_account_level"], "account_lv", Int(sample, "player_level")).at("account_exp");
     account["create_datetime"] = player.now.AddHours(-Int(sample, "player_level")).Text();
     account["attack_power"] = (Big(stat, "attack") + Big(stat, "hp")).Text();
 
-    const Json& costume = NearestRow(content["r_costume"], "origin_id", Int(sample, "char_icon"));
+    const Json& costume = RowAtOrBelow(content["r_costume"], "origin_id", Int(sample, "char_icon"));
     for (Json& worn : player["p_costume"]) worn["wear"] = 0;
     player.FindOrAddRow("p_costume",
                         {{"costume_id", costume.at("costume_id")}, {"costume_level", 1}})["wear"] = 1;

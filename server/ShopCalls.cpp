@@ -5,7 +5,7 @@
 // The shop.
 namespace Server {
 
-void RefillProduct(const Json& product, Json& own, DateTime now) {
+void RefillProductIfDue(const Json& product, Json& own, DateTime now) {
     const int resetType = Int(product, "reset_type");
     const DateTime bought = Time(own, "buyTime");
     if ((resetType == 1 && NextDay(bought) <= now) || (resetType == 2 && NextWeek(bought) <= now) ||
@@ -21,7 +21,7 @@ static Json& Purchases(Account& account, const Json& product) {
                                                 {"get_reward", 0},
                                                 {"remaining", product.at("buy_limit")},
                                                 {"buyTime", account.now.Text()}});
-    RefillProduct(product, own, account.now);
+    RefillProductIfDue(product, own, account.now);
     return own;
 }
 

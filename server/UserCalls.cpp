@@ -49,7 +49,8 @@ static bool AnyReward(const Json& missions) {
     return std::ranges::any_of(missions, [](const Json& mission) { return Int(mission, "get_reward") == 1; });
 }
 
-/// Leaves what has expired in its place: the client may be showing it, and can still receive it.
+/// Whether any mail hasn't expired. Unlike Mailbox, this removes nothing: the client may still show an
+/// expired mail and receive it.
 static bool HasMail(Account& account) {
     return std::ranges::any_of(account["p_mail"],
                                [&](const Json& mail) { return Time(mail, "expire_time") > account.now; });

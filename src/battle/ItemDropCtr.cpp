@@ -40,7 +40,7 @@ void ItemDropCtr::OnSaved(std::shared_ptr<Model::reward_item> item) {
 }
 
 void ItemDropCtr::Show(const Model::reward_item& item) {
-    const auto row = FindOneOrNone(Data().r_item_list, &Model::r_item::item_id, item.item_id);
+    const auto row = FindItem(item.item_id);
     labelAmount->SetText((row ? Message::GetMessage(row->item_name_tk) : "") + "\nx" +
                          item.item_count.Text());
     spriteIcon->SetSprite(std::to_string(item.item_id));

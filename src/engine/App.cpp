@@ -87,7 +87,7 @@ static bool paused;
 static double lastPlayed; // SecondsSinceBoot up to which frames have been played
 static std::optional<SharedClock> sharedClock;
 
-static bool HasSlept() { return SecondsSinceBoot() - lastPlayed > longestGap; }
+static bool HasGap() { return SecondsSinceBoot() - lastPlayed > longestGap; }
 
 void OnQuit(std::function<RoutineHandle()> routine) { quitRoutine = std::move(routine); }
 
@@ -215,7 +215,7 @@ static void PlayDueFrames() {
     for (; lastPlayed + frameLength <= now && !IsOver(); lastPlayed += frameLength) {
         for (int i = 0; i < speed && !IsOver(); ++i) Frame(frameLength);
         if (SecondsSinceBoot() - now <= 0.1) continue;
-        if (!HasSlept()) lastPlayed = SecondsSinceBoot();
+        if (!HasGap()) lastPlayed = SecondsSinceBoot(); // a longer gap is Loop's: it counts as a pause
         return;
     }
 }
@@ -232,8 +232,8 @@ static void Loop() {
     paused = false;
     while (!IsOver()) {
         HandleEvents(Wait(lastDrawn));
-        if (HasSlept() && exitCode) CountTimeAway(); // nobody needs to hear of it any more
-        if (HasSlept() && !paused) {
+        if (HasGap() && exitCode) CountTimeAway(); // the program is closing: no pause callbacks
+        if (HasGap() && !paused) {
             SetPaused(true);
             SetPaused(false);
         }

@@ -324,7 +324,7 @@ public:
     void GuildHistory(int guild, Callback<std::optional<Model::List<Model::p_guild_history>>> end);
 
     // ---- what members do for their guild: GuildWorkCalls.cpp
-    /// Type 1 is free, 2 paid, 3 for an advert.
+    /// `type` is a Model::CheckIn.
     void GuildAttendance(int guild, int member, int type, Callback<int> end);
     void GuildTreasureLevelUp(int guild, int treasure, int level, Callback<int> end);
     void GuildMissionRewardGet(int mission, Callback<int> end);

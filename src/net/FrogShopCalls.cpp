@@ -9,11 +9,11 @@ void DataUpdateManager::GachaFrogShop(int count, const std::vector<Model::ADD_MA
         .Add("count", count)
         .Add("reward_list", rewards)
         .CodeIn("RT")
+        .OnReply(&Reply::ServerTime)
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             reply.InfoSetting(reply.document.Single<Model::p_info>());
         })
-        .OnReply(&Reply::ServerTime)
         .Send(end, 0);
 }
 

@@ -47,7 +47,7 @@ void DataUpdateManager::Gacha(int gacha, int costItem, const BigInteger& costAmo
     if (buyCount < 0)
         call.Add("cur_amount", ItemTotal{costItem, Data().GetMarkItemAmount(costItem)});
     else // the price grows with each draw of the day
-        call.Add("cur_amount", buyCount).DroppedWhen(DayHasEnded());
+        call.Add("cur_amount", buyCount).OnlyToday();
     call.DroppedIfBusy(isGacha, [button] { SetTouchable(*button, true); })
         .BlockClicks()
         .OnSuccess([draw](Reply& reply) {

@@ -64,7 +64,7 @@ void DataUpdateManager::ChangeBuildMaterial(int builder, int item, const BigInte
         .Add("builder_id", builder)
         .Add("cost_id", item)
         .Balance("cost_amount", {item, cost})
-        .DroppedWhen(DayHasEnded()) // the first change of a day is free
+        .OnlyToday() // the first change of a day is free
         .OnSuccess(ApplyChangedJob)
         .Send(end, 0);
 }
@@ -76,7 +76,7 @@ void DataUpdateManager::ChangeBuildGetEffect(int builder, int item, const BigInt
         .Add("builder_id", builder)
         .Add("cost_id", item)
         .Balance("cost_amount", {item, cost})
-        .DroppedWhen(DayHasEnded()) // the first change of a day is free
+        .OnlyToday() // the first change of a day is free
         .OnSuccess(ApplyChangedJob)
         .Send(end, 0);
 }
@@ -147,8 +147,8 @@ void DataUpdateManager::AdViewBuild(int builder, Callback<int> end) {
     Request("api/HideOut/ViewBuildAdsEX")
         .Player()
         .Add("builder_id", builder)
-        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Model::JobRunning); })
         .OnReply(&Reply::ServerTime)
+        .OnSuccess([](Reply& reply) { ReplaceJob(reply, Model::JobRunning); })
         .Send(end, 0);
 }
 

@@ -69,11 +69,11 @@ void DataUpdateManager::UseBuffBox(const BigInteger& amount, Callback<int> end) 
     Request("api/Inventory/UseBuffBoxEX")
         .Player()
         .Balance("item_amount", {Item::BuffBox, amount})
+        .OnReply([](Reply& reply) { reply.ServerTime(); })
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();
             reply.Replace(Data().p_buff);
         })
-        .OnReply([](Reply& reply) { reply.ServerTime(); })
         .Send(end, 0);
 }
 

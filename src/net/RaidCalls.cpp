@@ -124,7 +124,7 @@ void DataUpdateManager::GuildRaidBossResult(const BigInteger& damage, const BigI
 void DataUpdateManager::BuyGuildRaidTicket(Callback<int> end) {
     Request("api/Guild/BuyGuildRaidTicketEX")
         .Player()
-        .DroppedWhen(DayHasEnded()) // a new day brings a ticket by itself
+        .OnlyToday() // a new day brings a ticket by itself
         .BlockClicks()
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {

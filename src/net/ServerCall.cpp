@@ -114,7 +114,6 @@ bool ServerCall::Read(const Document& document) {
         reply.sentAt = sentAt;
         reply.earnedWhenSent = earnedWhenSent;
         for (const auto& read : onReply) read(reply);
-        if (onSuccess && reply.Code() == 1) onSuccess(reply);
         reply.Commit();
         code = reply.Code();
         return true;

@@ -60,6 +60,11 @@ public:
     ServerCall& RaisesFrom(int level, std::function<int()> levelNow) {
         return DroppedWhen([level, levelNow = std::move(levelNow)] { return levelNow() != level; });
     }
+    /// For a purchase whose price or limit is that of today. If the day is over right before the sending, the
+    /// request isn't sent and ends as if it had got lost.
+    ServerCall& OnlyToday() {
+        return DroppedWhen([end = Data().p_reset->reset_time] { return end <= ServerNow(); });
+    }
     /// If `outdated` is true right before the sending, the request isn't sent and ends as if it had got lost.
     ServerCall& DroppedWhen(std::function<bool()> outdated) {
         return isOutdated = std::move(outdated), *this;
@@ -94,11 +99,15 @@ public:
     ServerCall& WithoutCode() { return codeKey = nullptr, *this; }
     /// Reports a refusal like a lost answer.
     ServerCall& RefusedAsLost() { return refusedAsLost = true, *this; }
-    /// Runs `read` on a reply whose code is 1, to apply what it changes.
-    ServerCall& OnSuccess(std::function<void(Reply&)> read) { return onSuccess = std::move(read), *this; }
-    /// Runs `read` on the reply whatever its code, after those of earlier calls and before that of OnSuccess.
+    /// Runs `read` on the reply whatever its code. The readers run in the order in which they were added.
     ServerCall& OnReply(std::function<void(Reply&)> read) {
         return onReply.push_back(std::move(read)), *this;
+    }
+    /// Runs `read` on a reply whose code is 1, to apply what it changes.
+    ServerCall& OnSuccess(std::function<void(Reply&)> read) {
+        return OnReply([read = std::move(read)](Reply& reply) {
+            if (reply.Code() == 1) read(reply);
+        });
     }
     /// Runs `read` on a reply whose code is above 0. Some replies have a number for a code, such as the uid
     /// of a battle.
@@ -164,7 +173,6 @@ public:
     std::function<void(ServerCall&)> onSend;
     std::function<void(const std::string& requestKey)> onRequestKey;
     std::function<void()> onRefused;
-    std::function<void(Reply&)> onSuccess;
     std::vector<std::function<void(Reply&)>> onReply;
     std::function<void(int code)> onAnswered;
     std::function<void()> onLost;

@@ -68,7 +68,7 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
         call.AddLogText("log_item_amount_" + std::to_string(slot + 1), total(slot));
 
     const bool isWatched = goods == PriceType::Advert; // what it pays must not be lost
-    if (!isWatched) call.DroppedWhen(DayHasEnded());
+    if (!isWatched) call.OnlyToday();
     call.BlockClicks()
         .OnSuccess([](Reply& reply) {
             ApplyPurchase(reply);
@@ -143,7 +143,7 @@ void DataUpdateManager::FirstDefeat(Callback<int> end) {
     Request("api/Shop/FirstDefeatEX")
         .Player()
         .BlockClicks()
-        .OnSuccess([](Reply& reply) { reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id); })
         .OnReply([](Reply& reply) { reply.ServerTime(); })
+        .OnSuccess([](Reply& reply) { reply.ReplaceRows(Data().p_shop_list, &Model::p_shop::shop_id); })
         .Send(end, 0);
 }

@@ -15,7 +15,8 @@ struct MainSceneState {
         isModeOver = false;
     }
     bool IsFighting(Mode which) const { return mode == which && !isModeOver; }
-    /// Whether a mode is being fought. The stage isn't back yet while its result shows: ask `mode` for that.
+    /// Whether a mode is being fought. False while its result shows, though the stage isn't back by then: to
+    /// know that, compare `mode`.
     bool IsBattleMode() const { return mode != Mode::Stage && !isModeOver; }
     bool isSpeaking = false; // whether a partner is speaking, whose unit id is `speaker`
     int speaker = 0;

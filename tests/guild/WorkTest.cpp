@@ -60,7 +60,7 @@ TEST_F(GuildMemberTest, EveryMissionIsFinishedByWhatTheGameCounts) {
     CountMission({std::make_shared<Model::reward_item>(Item::FrogCoin, 5)});
     Data().SetGuildMissionMonsterKill(999);
     PlayUntil([] { return Data().GuildMissionMonsterKill() >= 1000; });
-    Data().updateTime = Data().b_data_save_time.delaytime_sec; // the next sync reports them
+    Data().SyncSoon(); // which reports them
     Play(2);
 
     OpenGuild();

@@ -9,10 +9,10 @@
 namespace Model {
 
 std::vector<reward_item> b_guild_system::AttendanceRewards(int type) const {
-    if (type == 1)
+    if (type == NormalCheckIn)
         return {{attendance_normal_item_id_1, attendance_normal_item_id_1_count},
                 {attendance_normal_item_id_2, attendance_normal_item_id_2_count}};
-    if (type == 2)
+    if (type == SpecialCheckIn)
         return {{attendance_special_item_id_1, attendance_special_item_id_1_count},
                 {attendance_special_item_id_2, attendance_special_item_id_2_count}};
     return {{attendance_ad_item_id_1, attendance_ad_item_id_1_count},

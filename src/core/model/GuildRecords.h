@@ -5,6 +5,9 @@
 
 namespace Model {
 
+/// The ways to check in at the guild, each once a day: for free, for diamonds, and after an advert.
+enum CheckIn { NormalCheckIn = 1, SpecialCheckIn, AdCheckIn };
+
 /// The settings of all guilds.
 struct b_guild_system {
     COLUMNS(b_guild_system,
@@ -50,8 +53,7 @@ struct b_guild_system {
     /// The day of the weekly reset as DateTime::DayOfWeek counts it.
     int Group_mission_reset_day() const { return group_mission_reset_day - 1; }
     void SetGroup_mission_reset_day(int weekday) { group_mission_reset_day = weekday + 1; }
-    /// The two rewards of a check-in, without the guild's bonus. `type`: 1 for the free one, 2 for diamonds,
-    /// 3 after an advert.
+    /// The two rewards of a check-in, without the guild's bonus. `type` is a CheckIn.
     std::vector<reward_item> AttendanceRewards(int type) const;
 };
 

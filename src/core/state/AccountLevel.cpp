@@ -67,7 +67,7 @@ void DataManager::AddAccountExp(int addExp) {
         ++p_account->player_level;
         p_account->NextExpSettingAddTreasure(p_guild_treasure_list);
         OfferReview(*this);
-        updateTime = b_data_save_time.delaytime_sec; // the next second syncs
+        SyncSoon();
     }
     Post(GET_EXP, this, {addExp});
 }

@@ -35,7 +35,7 @@ public:
     std::shared_ptr<Model::p_reset> p_reset;    // the next daily reset
     std::shared_ptr<Model::p_reset> serverTime; // the server's clock, which goes on here between two replies
     int rank = 0;                               // place in the stage ranking
-    int updateTime = 0;                         // seconds since the clock last began a progress sync
+    int updateTime = 0;                         // seconds counted towards the next progress sync
     BigInteger shopGold; // the quests' gold a second, as last posted; gold items of the shop depend on it
 
     // ---- what the player has
@@ -204,6 +204,8 @@ public:
     void SetServerTime(const DateTime& time, double askedAt);
     /// Sends the player's progress and takes over what the server answers. Does nothing in the start scene.
     void RefreshPlayerData(Callback<int> end = {});
+    /// Lets the next second do that.
+    void SyncSoon() { updateTime = b_data_save_time.delaytime_sec; }
     /// Kills that aren't reported to the guild's mission yet. A logout sets them to 0.
     int GuildMissionMonsterKill();
     void SetGuildMissionMonsterKill(int count);
@@ -263,6 +265,7 @@ public:
     void StageDataLoad();
     void InfoDataLoad();
     /// Raises the play time, the kills and the furthest stage of the player's info to those of another copy.
+    /// If the stage rises, the next second syncs, as the server lags behind.
     void RaiseInfo(const Model::p_info& copy);
 
     // ---- stat sums: OptionSums.cpp

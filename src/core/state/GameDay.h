@@ -2,8 +2,6 @@
 
 #include "core/state/DataManager.h"
 
-#include <functional>
-
 // The game's day ends at 05:00. The server begins the next one when the game asks for it, some seconds later;
 // then NEW_DAY is posted.
 
@@ -13,10 +11,4 @@ inline bool IsDayOver() { return Data().p_reset->reset_time <= ServerNow(); }
 /// The monsters killed today. 0 while the day is over, as they are still counted for the day before.
 inline BigInteger KillsOfToday() {
     return IsDayOver() ? BigInteger() : Data().mission_count.today_monster_kill_count;
-}
-
-/// For ServerCall::DroppedWhen, in a purchase whose price or limit is that of today: tells whether the day in
-/// which the request was made is over.
-inline std::function<bool()> DayHasEnded() {
-    return [end = Data().p_reset->reset_time] { return end <= ServerNow(); };
 }

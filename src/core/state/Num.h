@@ -67,8 +67,8 @@ BigInteger DivideInBands(const BigInteger& value, const BigInteger& divisor);
 
 /// The value times 1000 to this power.
 BigInteger TimesThousand(BigInteger value, int power);
-/// A large number as tables write it: `digits`, of which three decimals count, times 1000 to the power of
-/// `mark`. 1.5 and 2 are 1,500,000.
+/// A large number as tables write it: `digits` times 1000 to the power of `mark`. 1.5 and 2 are 1,500,000.
+/// Three decimals count, cut in single precision: 1.004 counts as 1.003. `Server::Scaled` rounds six instead.
 BigInteger FromDigits(float digits, int mark);
 
 /// How many percent of the whole a part is. Multiplied before it is divided: 1 of 3 reads 33.33333, not

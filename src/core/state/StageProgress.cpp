@@ -108,5 +108,5 @@ void DataManager::RaiseInfo(const Model::p_info& copy) {
         return;
     p_info->last_chapter_id = copy.last_chapter_id;
     p_info->stage = copy.stage;
-    updateTime = b_data_save_time.delaytime_sec; // the next second syncs, as the server lags behind
+    SyncSoon();
 }

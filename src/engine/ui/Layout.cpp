@@ -10,7 +10,7 @@
 #include <cmath>
 #include <optional>
 
-/// The number that an element gives for something; none for an empty text and for "*".
+/// Reads a number; none for an empty text and for "*". Anything else is logged with the element's place.
 static std::optional<float> Number(const Element& element, std::string_view text) {
     if (text.empty() || text == "*") return {};
     float value = 0;
@@ -35,7 +35,7 @@ static float& Part(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 static float& Lower(Rect& r, int axis) { return axis == 0 ? r.left : r.bottom; }
 static float& Upper(Rect& r, int axis) { return axis == 0 ? r.right : r.top; }
 
-static std::optional<float> Margin(const LayoutItem& item, std::string_view name) {
+static std::optional<float> NumberOf(const LayoutItem& item, std::string_view name) {
     return Number(item.element, item.element.Get(name));
 }
 
@@ -43,7 +43,7 @@ static float Pad(const LayoutItem& item, int axis) {
     return Number(item.element, Word(item.element.Get("pad"), axis)).value_or(0);
 }
 
-static float Gap(const LayoutItem& item) { return Margin(item, "gap").value_or(0); }
+static float Gap(const LayoutItem& item) { return NumberOf(item, "gap").value_or(0); }
 
 /// The axis along which a row or column arranges its children; -1 for anything else.
 static int FlowAxis(const LayoutItem& item) {
@@ -94,7 +94,7 @@ static Align AlignOf(const LayoutItem& item) {
 /// The part of the room that an object takes up.
 static Rect AreaIn(const LayoutItem& item, Rect room) {
     for (int axis : {0, 1}) {
-        const auto lower = Margin(item, lowerNames[axis]), upper = Margin(item, upperNames[axis]);
+        const auto lower = NumberOf(item, lowerNames[axis]), upper = NumberOf(item, upperNames[axis]);
         const auto wanted = Wanted(item, axis);
         float& from = Lower(room, axis);
         float& to = Upper(room, axis);
@@ -155,7 +155,7 @@ static Rect RoomOver(const LayoutItem& parent, const Element& element, const Rec
 
 /// Makes a label grow away from the edge that it stands at, and break its lines if it has a width.
 static void SetUpLabel(const LayoutItem& item, Label& label, float width) {
-    const float up = Margin(item, "top") ? 1 : Margin(item, "bottom") ? 0 : 0.5f;
+    const float up = NumberOf(item, "top") ? 1 : NumberOf(item, "bottom") ? 0 : 0.5f;
     const Align align = AlignOf(item);
     label.SetAlign(align);
     label.SetPivot({float(align) / 2, up});

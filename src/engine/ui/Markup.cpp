@@ -112,7 +112,8 @@ static bool Fill(Element& element, const Values& values) {
         else
             attribute = element.attributes.erase(attribute);
     }
-    std::erase_if(element.children, [&](Element& child) { return !Fill(child, values) && !child.named; });
+    std::erase_if(element.children,
+                  [&](Element& child) { return !Fill(child, values) && !child.isChangedByScreen; });
     return complete;
 }
 
@@ -136,7 +137,7 @@ static void Merge(Element& element, Element use) {
             continue;
         }
         Merge(*same, std::move(child));
-        same->named = true;
+        same->isChangedByScreen = true;
     }
 }
 

@@ -13,7 +13,7 @@ struct Element {
     std::vector<Element> children;
     std::string location; // "Main.xml:12", for log lines
     /// Whether it's a style's child that the screen changes. It then stays even if a parameter has no value.
-    bool named = false;
+    bool isChangedByScreen = false;
 
     /// The attribute's text; empty if the element doesn't have it.
     std::string_view Get(std::string_view name) const;

@@ -15,7 +15,7 @@
 COMPONENT(AttendanceCheckPopupCtr);
 COMPONENT(SpecialAttendancePopupCtr);
 
-std::vector<Model::reward_item> GuildAttendanceRewards(AttendanceCheckPopupCtr::Type type, int guild_level) {
+std::vector<Model::reward_item> GuildAttendanceRewards(Model::CheckIn type, int guild_level) {
     const auto bonus = float(Guilds::Level(guild_level)->guild_coin_ratio_bonus);
     auto rewards = Data().GuildSystem->AttendanceRewards(type);
     for (Model::reward_item& reward : rewards) {
@@ -37,7 +37,7 @@ void AttendanceCheckPopupCtr::OnCreate() {
     BindClick(this, buttons + "AdAttendance", &AttendanceCheckPopupCtr::ClickGuildAdBtn);
 }
 
-static void ShowAttendance(Sprite& button, AttendanceCheckPopupCtr::Type type, bool isDone) {
+static void ShowAttendance(Sprite& button, Model::CheckIn type, bool isDone) {
     Guilds::SetEnabled(button, !isDone);
     const auto rewards = GuildAttendanceRewards(type, Data().Guild->guild_level);
     const auto boxes = button.object().GetInChildren<Shop_Item_Ctr>();
@@ -52,16 +52,16 @@ void AttendanceCheckPopupCtr::Open() {
 
 void AttendanceCheckPopupCtr::ShowOffers() {
     const auto own = Guilds::OwnMember();
-    ShowAttendance(*normalAttendanceButtonSprite, Normal, own->attendance_normal);
-    ShowAttendance(*specialAttendanceButtonSprite, Special, own->attendance_special);
-    ShowAttendance(*adAttendanceButtonSprite, Advert, own->attendance_ad);
+    ShowAttendance(*normalAttendanceButtonSprite, Model::NormalCheckIn, own->attendance_normal);
+    ShowAttendance(*specialAttendanceButtonSprite, Model::SpecialCheckIn, own->attendance_special);
+    ShowAttendance(*adAttendanceButtonSprite, Model::AdCheckIn, own->attendance_ad);
     priceLabel->SetText(std::to_string(Data().GuildSystem->attendance_special_cost));
 }
 
 void AttendanceCheckPopupCtr::ClickNormalAttendanceButton() {
     if (request) return;
     SoundManager::Click();
-    GuildAttendance(Normal);
+    GuildAttendance(Model::NormalCheckIn);
 }
 
 void AttendanceCheckPopupCtr::ClickSpecialAttendanceButton() {
@@ -74,10 +74,10 @@ void AttendanceCheckPopupCtr::ClickGuildAdBtn() {
     if (request) return;
     // The player may check in even if no advert could be loaded.
     AdsManager::Ins().Ads_Play(State::ADS_TYPE::GUILD_AD,
-                               request.Until(this, [this](bool) { GuildAttendance(Advert); }));
+                               request.Until(this, [this](bool) { GuildAttendance(Model::AdCheckIn); }));
 }
 
-void AttendanceCheckPopupCtr::GuildAttendance(Type type, Callback<> done) {
+void AttendanceCheckPopupCtr::GuildAttendance(Model::CheckIn type, Callback<> done) {
     const auto own = Guilds::OwnMember();
     if (!own) return; // the player was expelled during the advert
     const auto answered = [this, type, done, opening = ThisOpening(),
@@ -90,13 +90,14 @@ void AttendanceCheckPopupCtr::GuildAttendance(Type type, Callback<> done) {
                                              request.Until(this, answered));
 }
 
-void AttendanceCheckPopupCtr::OnAnswered(Type type, int guild_level, int code) {
+void AttendanceCheckPopupCtr::OnAnswered(Model::CheckIn type, int guild_level, int code) {
     if (GuildScreen().CloseIfExpelled(code == 0)) return;
     if (Showing()) ShowOffers(); // it was opened anew meanwhile
     if (code == Guilds::lost) return Guilds::ShowRequestLost();
     GuildUi().guildMainLobbyCtr->UpdateGuildInfo();
     if (code == 1) Guilds::RewardPopup(GuildAttendanceRewards(type, guild_level));
-    if (code == -1 && type == Special) ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");
+    if (code == -1 && type == Model::SpecialCheckIn)
+        ShowMessage("GUILD_SPECIAL_ATTENDANCE_FAULE_NOT_ENOUGH_DIA");
 }
 
 // ---- for diamonds
@@ -110,7 +111,7 @@ void SpecialAttendancePopupCtr::OnConfirm() {
     const Model::b_guild_system& rules = *Data().GuildSystem;
     AttendanceCheckPopupCtr& attendance = *GuildUi().attenddanceCheckPopupCtr;
     if (CanPay(rules.attendance_special_cost_item_id, rules.attendance_special_cost))
-        return attendance.GuildAttendance(AttendanceCheckPopupCtr::Special,
+        return attendance.GuildAttendance(Model::SpecialCheckIn,
                                           request.Until(this, &SpecialAttendancePopupCtr::CloseAnswered));
     // Refused here: a request that would leave a balance below 0 is never sent to the server.
     Close();

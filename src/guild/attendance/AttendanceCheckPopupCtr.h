@@ -4,23 +4,21 @@
 #include "engine/ui/Sprite.h"
 #include "guild/GuildPopup.h"
 
-/// The three ways to check in at the guild, each once a day: for free, for diamonds, and after an advert.
+/// Offers the day's check-ins.
 class AttendanceCheckPopupCtr : public GuildPopup {
 public:
-    enum Type { Normal = 1, Special, Advert };
-
     void OnCreate() override;
     void Open() override;
     /// Shows which of the day's check-ins are left.
     void ShowOffers();
     /// Checks the player in. `done` runs first when the answer has come.
-    void GuildAttendance(Type type, Callback<> done = {});
+    void GuildAttendance(Model::CheckIn type, Callback<> done = {});
 
 private:
     void ClickNormalAttendanceButton();
     void ClickSpecialAttendanceButton();
     void ClickGuildAdBtn();
-    void OnAnswered(Type type, int guild_level, int code);
+    void OnAnswered(Model::CheckIn type, int guild_level, int code);
 
     WeakRef<Sprite> normalAttendanceButtonSprite;
     WeakRef<Sprite> specialAttendanceButtonSprite;
@@ -38,4 +36,4 @@ private:
 };
 
 /// The two rewards of a check-in. The guild's level raises the flags among them.
-std::vector<Model::reward_item> GuildAttendanceRewards(AttendanceCheckPopupCtr::Type type, int guild_level);
+std::vector<Model::reward_item> GuildAttendanceRewards(Model::CheckIn type, int guild_level);

@@ -20,10 +20,10 @@ void RaidBossBox::SetBossInfo() {
     bossIcon->SetSprite(std::to_string(boss.raid_boss_id) + "_boss");
     if (const auto row = Raid::BossRow()) bossNameTxt->SetText(Message::GetMessage(row->raid_boss_name_tk));
 
-    const auto hundredths = float(boss.hp * 10000 / boss.maxHp); // of a percent
+    const float fill = Num::FillOf(boss.hp, boss.maxHp, 10'000);
     bossHpTxt->SetText("[000000]" + Num::MarkNum(boss.hp) + "/" + Num::MarkNum(boss.maxHp) + "[FF2626](" +
-                       Num::Fixed(hundredths / 100, 2) + "%)");
-    bossHpBar->SetFill(hundredths / 10000);
+                       Num::Fixed(fill * 100, 2) + "%)");
+    bossHpBar->SetFill(fill);
 }
 
 static void ShowBundled(Sprite& sprite, const std::string& bundle, int id) {

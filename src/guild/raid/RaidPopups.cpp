@@ -79,7 +79,7 @@ void RaidTicketPopup::ShowPrice() {
 
 void RaidTicketPopup::ClickTicketBuyBtn() {
     if (!CanBuyTicket()) return;
-    const auto ticket = FindOne(Data().r_item_list, &Model::r_item::item_id, Item::RaidTicket);
+    const auto ticket = FindItem(Item::RaidTicket);
     const std::string question = Message::GetMessage(
         "CONFIRM_USE_DIA_2", {buyBtnTxt->Text(), Message::GetMessage(ticket->item_name_tk)});
     PopupManager::Ins().PopupCommonYesNo(

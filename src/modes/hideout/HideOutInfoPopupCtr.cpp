@@ -24,9 +24,10 @@ void HideOutInfoPopupCtr::OnCreate() {
 }
 
 void HideOutInfoPopupCtr::init(Object& button) {
-    const auto newest = [] { return SceneManager::Ins().BackButtonList.Newest(); };
-    const auto loaded = [this, newest, before = newest()](auto steps) {
-        if (newest() == before) InfoUpdate(std::move(steps)); // else the player has opened something else
+    const BackStack& screens = SceneManager::Ins().BackButtonList;
+    const auto loaded = [this, &screens, before = screens.Newest()](auto steps) {
+        if (screens.Newest() == before)
+            InfoUpdate(std::move(steps)); // else the player has opened something else
     };
     DataUpdateManager::Ins().GetBuildStep(DisableButtonUntil(button, this, loaded));
 }
