@@ -68,7 +68,7 @@ void HeroCtr::React(EVENT_TYPE type, Component* sender, const Parameters& parame
         BasicStatCal();
         FillHp();
         Post(ORVAN_INFO_UPDATE_LEVELUP, this, {battle_unit});
-        // It counts only those options that the server has heard of.
+        // The reply's strength lacks the levels from options that the server hasn't heard of yet.
         if (DataUpdateManager::Ins().IsReportingOptions()) StatCal(true, false);
         break;
     case ORVAN_ENHANCE_UP:

@@ -65,6 +65,7 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
             co_await NextFrame();
             co_return *state == 1;
         }
+        // After the player has closed the popup, it comes back at the third failure.
         if (std::exchange(presses, popupPresses_) != popupPresses_) failuresUntilPopup = 3;
         if (--failuresUntilPopup <= 0) ShowConnectionPopup();
         co_await RealSeconds(retryAfter);

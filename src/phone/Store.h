@@ -33,7 +33,8 @@ public:
     static Store& Ins();
     void OnCreate() override;
 
-    /// The player who buys from now on, whose pending orders are meant below.
+    /// The signed-in player. Orders of other players are left out; older orders, which name nobody, count as
+    /// this player's.
     std::string buyer;
 
     /// Sets the store up, and then reports the pending orders.

@@ -186,7 +186,7 @@ struct r_item {
     COLUMNS(r_item,
         (int, item_id)
         (int, item_mark)        // 0: counted in int, else in big integers
-        (int, item_category)
+        (int, item_category)    // 1: a resource, 2: a box
         (int, box_reward_id)    // what opening the box gives
         (int, itembox_minvalue) // least count in a box
         (int, itembox_maxvalue) // largest count in a box

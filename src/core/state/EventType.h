@@ -2,7 +2,7 @@
 
 /// The events that can be posted, with the values that each carries.
 enum EVENT_TYPE {
-    BACK_TO_START,
+    BACK_TO_START, // nobody listens
     CHANGE_NICKNAME,
     BATTLE_ATTACK,
     UNIT_ATTACK,
@@ -20,10 +20,10 @@ enum EVENT_TYPE {
     GUILDRAIDBOSS_BERSERKER_SKILL_COOL, // share left, stacks
     GUILDRAID_ORVAN_HP_UPDATE,          // hit points left, all hit points
     BOSS_KILL_CHANGE,
-    NEXT_CONTINENT, // continent_id
-    NEXT_CONTINENT_MAP_CHANGE,
-    NEXT_STAGE, // continent_id
-    NEXT_FILED, // waves done, all waves
+    NEXT_CONTINENT,            // continent_id
+    NEXT_CONTINENT_MAP_CHANGE, // never posted
+    NEXT_STAGE,                // continent_id
+    NEXT_FILED,                // waves done, all waves
     ORVAN_LEVEL_UP,
     ORVAN_ENHANCE_UP,
     ORVAN_EVOLUTION,
@@ -44,8 +44,8 @@ enum EVENT_TYPE {
     GET_ELIXIR_EFFECT,    // amount
     CONSUM_ELIXIR_EFFECT, // amount
     GET_HIGH_ELIXIR,
-    GET_HIGH_ELIXIR_EFFECT,    // amount, or true
-    CONSUM_HIGH_ELIXIR_EFFECT, // amount
+    GET_HIGH_ELIXIR_EFFECT,    // amount, or true; nobody listens
+    CONSUM_HIGH_ELIXIR_EFFECT, // amount; nobody listens
     GET_DIA,
     GET_DIA_EFFECT,    // amount
     CONSUM_DIA_EFFECT, // amount
@@ -54,9 +54,9 @@ enum EVENT_TYPE {
     JEWEL_100,
     JEWEL_10,
     JEWEL_1,
-    JEWEL_RESOURCE_REFRESH,
+    JEWEL_RESOURCE_REFRESH, // nobody listens
     JEWEL_REFRESH,
-    JEWEL_REFRESH_COST,
+    JEWEL_REFRESH_COST, // never posted
     ANCIENT_EQUIP_LEVELUP_RESOURCE_UPDATE,
     ANCIENT_EQUIP_POWER_REFRESH, // r_ancient_equip
     QUESET_LEVEL_UP,
@@ -78,12 +78,12 @@ enum EVENT_TYPE {
     UNIT_DETAIL_VOICE_FINISH,
     UNIT_ENHANCE, // p_unit, list of OPTION
     UNIT_JOIN,
-    UNIT_LINK,    // p_unit, list of OPTION
-    UNIT_CHANGE,  // r_unit before, after
-    UNIT_GOODBYE, // p_unit
-    GACHA,        // unit ids, list of p_ancient_equip, callback for the effect's end
-    GACHA_SUMMON, // unit ids
-    GACHA_FINISH,
+    UNIT_LINK,                  // p_unit, list of OPTION
+    UNIT_CHANGE,                // r_unit before, after
+    UNIT_GOODBYE,               // p_unit
+    GACHA,                      // unit ids, list of p_ancient_equip, callback for the effect's end
+    GACHA_SUMMON,               // unit ids
+    GACHA_FINISH,               // nobody listens
     EQUIP_SELECT,               // r_equip
     EQUIP_BUY,                  // r_equip
     EQUIP_LIMITBREAK,           // r_equip
@@ -127,7 +127,7 @@ enum EVENT_TYPE {
     SPECIALREWARD_POPUP_OPEN,
     GET_SPECIALREWARD,      // list of reward_item
     GIFT_REWARD_POPUP_OPEN, // reward_item, whether doubled, gift_id
-    BOSS_20KILL_GET,
+    BOSS_20KILL_GET,        // never posted
     ORVAN_DPS_ABLE,
     ORVAN_DPS_ATTACK,
     BUILDER_POPUP_OPEN,
@@ -156,21 +156,21 @@ enum EVENT_TYPE {
     LANGUAGE_CHANGE,
     MAIL_REFRESH,
     SHOP_BUY_END,
-    OPEN_PROFILE,
+    OPEN_PROFILE, // never posted
     EQUIP_CHAR_ICON,
     PLAY_FRIEND_SOUND_1,
     PLAY_FRIEND_SOUND_2,
     TUTORIAL_CHECK, // TUTORIAL, count
     ITEM_DROP,
     ARENA_REWARD_INFO,
-    OPEN_SHOP,
+    OPEN_SHOP,     // never posted
     STAGE_REFRESH, // continent_id, r_stage
     CHAT_REFRESH,
     OPEN_SAVING,
     CLOSE_SAVING,
     REFRESH_SAVING,
-    EXPLORE_CHARACTER_SELECT,
-    EXPLORE_CHARACTER_DESELECT,
+    EXPLORE_CHARACTER_SELECT,    // never posted
+    EXPLORE_CHARACTER_DESELECT,  // never posted
     EXPLORE_START,               // unit_id
     EXPLORE_CANCEL,              // unit_id
     EXPLORE_END,                 // unit_id

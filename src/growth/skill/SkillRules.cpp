@@ -57,7 +57,10 @@ void SkillPrices::Set(const Model::r_orvan_skill& skill, int level, const Num::P
 }
 
 SkillPrices::Offer SkillPrices::Best(const BigInteger& balance, int max) {
-    const bool isLearning = level_ == 0;
-    const int levels = std::max(isLearning + later_.PayableLevels(balance - learning_, max - isLearning), 1);
-    return {levels, learning_ + later_.Total(levels - isLearning)};
+    if (level_ > 0) {
+        const int levels = std::max(later_.PayableLevels(balance, max), 1);
+        return {levels, later_.Total(levels)};
+    }
+    const int afterLearning = later_.PayableLevels(balance - learning_, max - 1);
+    return {1 + afterLearning, learning_ + later_.Total(afterLearning)};
 }

@@ -7,7 +7,7 @@ class SceneManager;
 
 /// One opening of a popup, from when it opens until it closes. An answer of the server may come after that,
 /// when the popup already shows something else. So whoever waits for an answer keeps a WeakRef to the
-/// opening, and leaves the popup alone once that is none:
+/// opening, and doesn't touch the popup once that reference is empty:
 ///
 ///     const auto answered = [this, opening = ThisOpening()](int result) {
 ///         if (opening) Close();

@@ -20,8 +20,8 @@ public:
 
     /// Connects to the store. Harmless if it is ready already.
     void InitIAP();
-    /// Books what this player has paid for and not got yet. Called at each login: another one may have ended
-    /// the last before an order was booked.
+    /// Books what this player has paid for and not got yet. Called at each login, as the login before may
+    /// have ended before its order was booked.
     void BookPendingOrders();
     bool IsInitialized() const { return bool(storeController); }
 

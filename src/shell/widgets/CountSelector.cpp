@@ -20,6 +20,7 @@ void CountSelector::OnCreate() {
     };
     bind(Least, [] { return 1; });
     bind(Less, [this] { return count_ - 1; });
+    // Choose limits the number, too, but the limit may be the highest int there is.
     bind(More, [this] { return count_ < limit_() ? count_ + 1 : count_; });
     bind(Most, [this] { return batch_; });
 }
