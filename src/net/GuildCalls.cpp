@@ -1,4 +1,3 @@
-#include "core/state/ItemRules.h"
 #include "engine/Log.h"
 #include "net/DataUpdateManager.h"
 

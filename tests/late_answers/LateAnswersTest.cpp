@@ -1,7 +1,5 @@
 #include "GuildTest.h"
 
-#include "engine/motion/Particles.h"
-
 /// A player who goes on while the server takes its time.
 struct LateAnswersTest : GuildMemberTest {
     void CloseAll() {

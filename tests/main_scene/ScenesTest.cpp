@@ -22,7 +22,7 @@ TEST_F(ScenesTest, EveryFileOpensWithoutAnError) {
 
 TEST_F(ScenesTest, NoLabelOfTheMainSceneShowsAKeyOrAPlaceholderInAnyLanguage) {
     const std::regex untranslated("[A-Z]{3,}_[A-Z]|r_[a-z]+_|#value");
-    for (const char* language : {"ko", "ja", "en", "zh-CN", "zh-TW"}) {
+    for (const std::string& language : Message::Languages()) {
         Preferences::SetText("GameLang", language);
         Enter("MainScene");
         Frames(30);

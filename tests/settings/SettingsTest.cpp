@@ -114,11 +114,13 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
     Tap("LangObj/TW");
     SayNo();
     EXPECT_EQ(Preferences::GetText("GameLang"), "en");
-    for (const auto& [button, code, title] : {std::tuple{"KR", "ko", "계정"},
-                                              {"JP", "ja", "アカウント"},
-                                              {"CN", "zh-CN", "账号"},
-                                              {"EN", "en", "Account"},
-                                              {"TW", "zh-TW", "帳號"}}) {
+    const std::tuple<const char*, std::string, const char*> languages[] = {{"KR", "ko", "계정"},
+                                                                           {"JP", "ja", "アカウント"},
+                                                                           {"CN", "zh-CN", "账号"},
+                                                                           {"EN", "en", "Account"},
+                                                                           {"TW", "zh-TW", "帳號"}};
+    EXPECT_EQ(std::size(languages), Message::Languages().size()) << "each needs its button";
+    for (const auto& [button, code, title] : languages) {
         Tap(std::string("LangObj/") + button);
         Data().AddGold(5'000'000, false);
         const BigInteger gold = Balance(Item::Gold);
@@ -130,7 +132,7 @@ TEST_F(SettingsTest, TheGameReturnsInTheChosenLanguage) {
         OpenSettings();
         EXPECT_EQ(TextOf("Popup/Tap/Account/Label"), title);
         const bool isFullStopInTheMiddle = Fonts::Get(U'。', 100, true).box.x > 20;
-        EXPECT_EQ(isFullStopInTheMiddle, code == std::string("zh-TW")) << code << " has another's letters";
+        EXPECT_EQ(isFullStopInTheMiddle, code == "zh-TW") << code << " has another's letters";
         Tap("Setting/Popup/Tap/Preference");
         EXPECT_TRUE(IsOn(std::string("LangObj/") + button));
     }

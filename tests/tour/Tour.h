@@ -53,6 +53,6 @@ struct Tour : testing::WithParamInterface<std::string>, DesktopLanguage, Game, S
 };
 
 #define IN_EACH_LANGUAGE(Suite)                                                                              \
-    INSTANTIATE_TEST_SUITE_P(                                                                                \
-        In, Suite, testing::Values("en", "ko", "ja", "zh-CN", "zh-TW"),                                      \
-        [](const auto& language) { return language.param.substr(language.param.size() - 2); })
+    INSTANTIATE_TEST_SUITE_P(In, Suite, testing::ValuesIn(Message::Languages()), [](const auto& language) {  \
+        return language.param.substr(language.param.size() - 2);                                             \
+    })

@@ -81,6 +81,12 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
 
 } // namespace
 
+std::vector<std::string> Languages() {
+    std::vector<std::string> codes;
+    for (const Language& language : languages) codes.emplace_back(language.code);
+    return codes;
+}
+
 std::string GetMessage(std::string_view keyword, const std::vector<std::string>& values) {
     FollowPreference();
     const auto fixed = std::ranges::find(builtIn, keyword, &BuiltIn::keyword);

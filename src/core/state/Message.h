@@ -12,6 +12,9 @@ namespace Message {
 /// The table in Message.cpp tells what belongs to each.
 enum TRANSLATION { KR, JP, EN, CN, TW };
 
+/// The codes of all languages, as the preference "GameLang" has them.
+std::vector<std::string> Languages();
+
 /// The language of the latest lookup, which follows the preference "GameLang".
 extern TRANSLATION Translation;
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/DateTime.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
