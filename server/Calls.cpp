@@ -96,7 +96,7 @@ Json& Mailbox(Account& account) {
     return mails;
 }
 
-void SendMail(Account& account, const MailTitle& title, const ItemAmounts& rewards, int days) {
+void SendMail(Account& account, const MailTitle& title, const Model::Rewards& rewards, int days) {
     Json& mails = account["p_mail"];
     // No number is used twice: a device whose reply got lost may still ask for a mail that is gone.
     Json& last = account.FindOrAddSingleRow("last_mail");
@@ -104,7 +104,7 @@ void SendMail(Account& account, const MailTitle& title, const ItemAmounts& rewar
     Json& mail = Mailbox(account).emplace_back(Json{
         {"mail_uid", last["uid"]}, {"mail_title", title.key}, {"title_value", title.value}, {"is_shown", 0}});
     for (size_t i = 0; i < 5; ++i) {
-        const auto [item, amount] = i < rewards.size() ? rewards[i] : std::pair(0, BigInteger(0));
+        const auto [item, amount] = i < rewards.size() ? rewards[i] : Model::reward();
         const std::string slot = "reward" + std::to_string(i + 1);
         mail[slot + "_id"] = item;
         mail[slot + "_amount"] = amount.Text();

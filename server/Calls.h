@@ -75,7 +75,7 @@ struct MailTitle {
 /// The player's mail, without what has expired.
 Json& Mailbox(Account& account);
 /// Mails up to five items with their amounts. They can be received for this many days.
-void SendMail(Account& account, const MailTitle& title, const ItemAmounts& rewards, int days = 7);
+void SendMail(Account& account, const MailTitle& title, const Model::Rewards& rewards, int days = 7);
 inline constexpr int paidMailDays = 365; // for what was paid for with money
 /// Puts new offers into the artifact store, once a day.
 void RenewArtifactStore(Account& account);

@@ -194,7 +194,7 @@ static void FitCostumes(const Content&, Json& costumes, Json&) {
 /// Sets aside the mails that hold an item which the game doesn't have.
 static void FitMails(const Content& content, Json& mails, Json& dropped) {
     const auto isKnown = [&](const auto& each) {
-        return FindRow(content["r_item"], "item_id", each.first) != nullptr;
+        return FindRow(content["r_item"], "item_id", each.item_id) != nullptr;
     };
     const auto hasKnownItems = [&](const Json& mail) {
         return std::ranges::all_of(ItemsIn(mail, "reward#_id", "reward#_amount", 5), isKnown);

@@ -24,14 +24,15 @@ float Float(const Json& row, std::string_view key) { return Value<float>(row, ke
 BigInteger Big(const Json& row, std::string_view key) { return Value<BigInteger>(row, key); }
 DateTime Time(const Json& row, std::string_view key) { return Value<DateTime>(row, key); }
 
-ItemAmounts ItemsIn(const Json& row, std::string_view itemColumn, std::string_view amountColumn, int count) {
-    ItemAmounts items;
+Model::Rewards ItemsIn(const Json& row, std::string_view itemColumn, std::string_view amountColumn,
+                       int count) {
+    Model::Rewards items;
     for (int number = 1; number <= count; ++number) {
         const auto numbered = [=](std::string_view column) {
             return std::string(column).replace(column.find('#'), 1, std::to_string(number));
         };
         const int item = Int(row, numbered(itemColumn));
-        if (item) items.emplace_back(item, Big(row, numbered(amountColumn)));
+        if (item) items.push_back({item, Big(row, numbered(amountColumn))});
     }
     return items;
 }

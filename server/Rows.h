@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/model/PlayerItems.h"
 #include "engine/BigInteger.h"
 #include "engine/DateTime.h"
 
@@ -20,11 +21,10 @@ float Float(const Json& row, std::string_view key);
 BigInteger Big(const Json& row, std::string_view key);
 std::string Text(const Json& row, std::string_view key);
 DateTime Time(const Json& row, std::string_view key);
-/// Items with their amounts.
-using ItemAmounts = std::vector<std::pair<int, BigInteger>>;
 /// The items in a row's numbered columns, such as "reward#_id" and "reward#_amount", where "#" stands for 1
 /// to `count`. Leaves out columns whose item is 0.
-ItemAmounts ItemsIn(const Json& row, std::string_view itemColumn, std::string_view amountColumn, int count);
+Model::Rewards ItemsIn(const Json& row, std::string_view itemColumn, std::string_view amountColumn,
+                       int count);
 /// Adds `by`, which may be negative, to a number.
 void Raise(Json& row, std::string_view key, int by);
 

@@ -29,7 +29,7 @@ void LeaveRankings(Account& player) {
 
 // ---- prizes
 
-static void Pay(Account& account, int player_uid, const MailTitle& title, const ItemAmounts& rewards) {
+static void Pay(Account& account, int player_uid, const MailTitle& title, const Model::Rewards& rewards) {
     Account& player = account.accounts.Get(player_uid);
     if (!IsSample(player)) SendMail(player, title, rewards);
 }

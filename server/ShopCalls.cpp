@@ -72,7 +72,7 @@ static void BuyShopItem(Account& account, const Json& form, Reply& reply) {
     AddBelongings(account, reply);
 }
 
-static ItemAmounts ItemsOf(const Json& product) { return ItemsIn(product, "item#_id", "item#_amount", 5); }
+static Model::Rewards ItemsOf(const Json& product) { return ItemsIn(product, "item#_id", "item#_amount", 5); }
 
 /// Answers an order that is already booked: adds what it gave, without the items that came by mail and the
 /// tables that AddBelongings adds.
@@ -81,15 +81,15 @@ static void AddBooked(Account& account, const Json& product, Reply& reply) {
     for (const auto& [id, amount] : ItemsOf(product)) GiveCostume(account, id, reply); // none for other items
 }
 
-/// The price of gear that the player owns already, as an item and its amount; none for anything else.
-static std::optional<std::pair<int, int>> PriceOfOwned(Account& account, int id) {
+/// The price of gear that the player owns already; none for anything else.
+static std::optional<Model::reward> PriceOfOwned(Account& account, int id) {
     if (FindRow(account["p_equip"], "equip_id", id)) {
         const Json& equip = GetRow(account.content["r_equip"], "equip_id", id);
-        return std::pair(Int(equip, "item_id"), Int(equip, "item_amount"));
+        return Model::reward{Int(equip, "item_id"), Int(equip, "item_amount")};
     }
     const Json* costume = FindRow(account.content["r_costume"], "origin_id", id);
     if (!costume || !FindRow(account["p_costume"], "costume_id", Int(*costume, "costume_id"))) return {};
-    return std::pair(Int(*costume, "item_id"), Int(*costume, "costume_amount"));
+    return Model::reward{Int(*costume, "item_id"), Int(*costume, "costume_amount")};
 }
 
 /// Whether another player has got what this order paid for, before the device could confirm it.
@@ -116,12 +116,12 @@ static void BuyOrderShopItem(Account& account, const Json& form, Reply& reply) {
         if (Int(product, "price_type") != 0) return reply.Add("rt_type", 0);
         CountPurchase(account, product, reply);
         order["shop_id"] = product.at("shop_id");
-        ItemAmounts items;
+        Model::Rewards items;
         for (const auto& [id, amount] : ItemsOf(product)) {
             if (const auto price = PriceOfOwned(account, id))
                 items.push_back(*price);
             else if (!GiveSpecial(account, id, reply))
-                items.emplace_back(id, amount);
+                items.push_back({id, amount});
         }
         SendMail(account, {"MAIL_TITLE_PURCHASE"}, items, paidMailDays);
     }

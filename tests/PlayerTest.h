@@ -1,12 +1,10 @@
 #pragma once
 
-#include "LocalServer.h"
-#include "boot/LoginReply.h"
+#include "PostLogin.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
-#include "engine/Device.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Scenes.h"
@@ -42,10 +40,7 @@ struct PlayerTest : UiTest {
     }
 
     void SignIn(const std::string& id) {
-        const Form form = {{"account_id", id},  {"pw", Device::ShortId()}, {"store_type", "PLAYSTORE"},
-                           {"login_server", 1}, {"deviceModel", "test"},   {"language", "en"}};
-        ApplyLoginReply(Document(LocalServer::Post("api/Start/CheckPlayerLoginEX", form)), id);
-        data.p_account->nickname = "Mira"; // else the main scene first asks for a name
+        PostLogin(id);
         server->NameLogin(data.p_account->player_uid);
     }
 

@@ -37,9 +37,8 @@ void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupM
         Message::GetMessage("COMMON_ENHANCE"), std::move(yes));
 }
 
-void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
-                    PopupManager::Action yes) {
+void ConfirmLevelUp(const LevelUpWay& way, std::string_view name_tk, PopupManager::Action yes) {
     SoundManager::Click();
-    if (type == WithHighElixir) return ConfirmHighElixir(name_tk, price, std::move(yes));
+    if (way.type == WithHighElixir) return ConfirmHighElixir(name_tk, way.offer.price, std::move(yes));
     yes(nullptr);
 }

@@ -24,7 +24,8 @@ LevelOffer HighElixirOffer(const BigInteger& balance, int maxLevels);
 
 /// One of the ways to pay for levels, as a screen shows it.
 struct LevelUpWay {
-    int item = 0; // that pays
+    LevelUpType type = WithElixir; // unused for costumes, whose calls name the item
+    int item = 0;                  // the item that pays
     LevelOffer offer;
     WeakRef<PayButton> button;
     WeakRef<Object> maxMark; // none where all ways share one
@@ -45,5 +46,4 @@ void ConfirmPurchase(std::string_view name_tk, int diamonds, PopupManager::Actio
 void ConfirmHighElixir(std::string_view name_tk, const BigInteger& price, PopupManager::Action yes,
                        std::string_view question = "CONFIRM_USE_HIGH_ELIXER");
 /// Asks before levels are bought for high elixir. For elixir, `yes` runs at once.
-void ConfirmLevelUp(LevelUpType type, std::string_view name_tk, const BigInteger& price,
-                    PopupManager::Action yes);
+void ConfirmLevelUp(const LevelUpWay& way, std::string_view name_tk, PopupManager::Action yes);

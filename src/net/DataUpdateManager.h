@@ -199,7 +199,7 @@ public:
     /// `goods` is the product's price_type: the item paid with, or a PriceType. `goodsAmount` and `items` are
     /// the new balances of that item and of the product's items, `rewards` what a random product has given.
     /// `isOnlyAd`: an advert opens a mode, and nothing is bought. Doesn't call back when the server refuses.
-    void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, std::vector<Model::reward> items,
+    void BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, Model::Rewards items,
                      Model::List<Model::reward_item> rewards, Callback<int> end, bool isOnlyAd = false);
     /// Calls back with 1 when the server has booked the store's order, with 0 when the request got lost, and
     /// not at all when the server refuses. An order that wasn't just made is booked in the background; if
@@ -266,8 +266,8 @@ public:
                            const BigInteger& amount2, const BigInteger& amount3, Callback<int> end);
     void JoinExpedition(int expedition, int ticket, const BigInteger& tickets, Callback<int> end);
     void ExpeditionResult(int expedition, const Model::reward& reward, int isWin, Callback<int> end);
-    void SweepExpedition(int expedition, int ticket, const BigInteger& tickets,
-                         const std::vector<Model::reward>& rewards, Callback<int> end);
+    void SweepExpedition(int expedition, int ticket, const BigInteger& tickets, const Model::Rewards& rewards,
+                         Callback<int> end);
 
     // ---- exploration: ExploreCalls.cpp
     void BuyExploreSlot(int slot, Callback<int> end);

@@ -78,7 +78,7 @@ void DataUpdateManager::ExpeditionResult(int expedition, const Model::reward& re
 }
 
 void DataUpdateManager::SweepExpedition(int expedition, int ticket, const BigInteger& tickets,
-                                        const std::vector<Model::reward>& rewards, Callback<int> end) {
+                                        const Model::Rewards& rewards, Callback<int> end) {
     Request("api/Expedition/SweepExpeditionEX")
         .Player()
         .Add("expedition_id", expedition)

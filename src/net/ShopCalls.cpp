@@ -49,9 +49,9 @@ static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, co
     CountMission(rewards);
 }
 
-void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goodsAmount,
-                                    std::vector<Model::reward> items, Model::List<Model::reward_item> rewards,
-                                    Callback<int> end, bool isOnlyAd) {
+void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goodsAmount, Model::Rewards items,
+                                    Model::List<Model::reward_item> rewards, Callback<int> end,
+                                    bool isOnlyAd) {
     items.resize(5);
     const BigInteger firstGain = items[0].item_count - Data().GetMarkItemAmount(items[0].item_id);
     const ItemTotal paid{goods, goodsAmount};

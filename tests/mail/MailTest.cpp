@@ -10,7 +10,7 @@ struct MailTest : RewardsTest {
                           allButton = "Mail/Popup/AllButton";
     static constexpr int notOwned = 710203;
 
-    void Send(const Server::ItemAmounts& rewards) {
+    void Send(const Model::Rewards& rewards) {
         ChangeAccount([&](Server::Account& account) { SendMail(account, {"MAIL_TITLE_EVENT"}, rewards); });
     }
 };

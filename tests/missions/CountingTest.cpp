@@ -32,7 +32,7 @@ struct CountingTest : RaidTest {
         Tap("Inventory/Detail/Button/OKButton");
         CloseAll();
     }
-    void ReceiveMail(const Server::ItemAmounts& rewards) {
+    void ReceiveMail(const Model::Rewards& rewards) {
         ChangeAccount([&](Server::Account& account) { SendMail(account, {"MAIL_TITLE_EVENT"}, rewards); });
         Tap("TopRightInfo/ButtonMenu");
         Tap("Menu/Popup/Mail");

@@ -83,5 +83,6 @@ struct reward {
     int item_id = 0;
     BigInteger item_count;
 };
+using Rewards = std::vector<reward>;
 
 } // namespace Model

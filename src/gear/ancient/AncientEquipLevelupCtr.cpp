@@ -15,19 +15,18 @@ void AncientEquipLevelupCtr::OnCreate() {
     Bind(labelLevel, "InnerBG/ItemBG/Level");
     Bind(spriteHave, "InnerBG/HaveBG/Icon");
     Bind(labelHave, "InnerBG/HaveBG/Label");
-    BindWay(WithElixir, "Elixer");
-    BindWay(WithHighElixir, "HighElixer");
+    BindWay(ways[WithElixir], "Elixer");
+    BindWay(ways[WithHighElixir], "HighElixer");
     BindClick(this, "CloseButton", &PopupCtr::ClickClose);
     tabs.Bind(*this, {"OneButton", "TenButton"}, TabRow::popupLook,
               {this, &AncientEquipLevelupCtr::ClickTap});
     tabs.Select(0);
 }
 
-void AncientEquipLevelupCtr::BindWay(LevelUpType type, const std::string& name) {
-    LevelUpWay& way = ways[type];
+void AncientEquipLevelupCtr::BindWay(LevelUpWay& way, const std::string& name) {
     Bind(way.button, name + "Button/" + name + "Button");
     Bind(way.maxMark, name + "Button/Max");
-    SetClick(way.button->object(), {this, [this, type](Object*) { ClickUp(type); }});
+    SetClick(way.button->object(), {this, [this, &way](Object*) { ClickUp(way); }});
 }
 
 void AncientEquipLevelupCtr::Init() {
@@ -61,9 +60,8 @@ void AncientEquipLevelupCtr::Refresh() {
     const bool isMax = own->enhance_lv >= piece.upgrade_max;
     ways[WithElixir].item = piece.cost_num_1;
     ways[WithHighElixir].item = piece.cost_num_2;
-    for (const LevelUpType type : {WithElixir, WithHighElixir}) {
-        LevelUpWay& way = ways[type];
-        way.offer = AncientOffer(piece, *own, type, nextLevelUp, way.Balance());
+    for (LevelUpWay& way : ways) {
+        way.offer = AncientOffer(piece, *own, way.type, nextLevelUp, way.Balance());
         way.ShowMax(isMax);
         CheckCost(way);
     }
@@ -90,13 +88,11 @@ bool AncientEquipLevelupCtr::HasCopies() const {
 
 // ---- level-up
 
-void AncientEquipLevelupCtr::ClickUp(LevelUpType type) {
-    const LevelUpWay& way = ways[type];
+void AncientEquipLevelupCtr::ClickUp(const LevelUpWay& way) {
     if (!HasCopies() || !way.IsPayable()) return;
-    const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, type, way};
+    const Order order{r_ancient_equip, OwnedPiece(r_ancient_equip->ancient_equip_id)->enhance_lv, way};
     const auto yes = [this, order](Object*) { LevelUp(order); };
-    ConfirmLevelUp(type, order.piece->tk, way.offer.price,
-                   DisableButtonUntil(way.button->object(), this, yes));
+    ConfirmLevelUp(way, order.piece->tk, DisableButtonUntil(way.button->object(), this, yes));
 }
 
 void AncientEquipLevelupCtr::LevelUp(const Order& order) {
@@ -105,13 +101,14 @@ void AncientEquipLevelupCtr::LevelUp(const Order& order) {
     const int id = order.piece->ancient_equip_id;
     const auto finish = [this, order](int result, int) { LevelUpFinish(result, order); };
     DataUpdateManager::Ins().AncientEquipLevelUp(
-        id, order.type, way.offer.levels, BalanceWithout(way.item, way.offer.price),
-        OwnedPiece(id)->enhance_lv, DisableButtonUntil(way.button->object(), this, finish));
+        id, way.type, way.offer.levels, BalanceWithout(way.item, way.offer.price), OwnedPiece(id)->enhance_lv,
+        DisableButtonUntil(way.button->object(), this, finish));
 }
 
 void AncientEquipLevelupCtr::LevelUpFinish(int result, const Order& order) {
     if (result == 1) EnhanceEffectPlay(order);
-    if (result == 1 && order.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {order.way.offer.price});
+    if (result == 1 && order.way.type == WithElixir)
+        Post(CONSUM_ELIXIR_EFFECT, this, {order.way.offer.price});
     Refresh();
     // The reply to a refusal may bring a higher level, too: that of an earlier request whose answer was lost.
     if (OwnedPiece(order.piece->ancient_equip_id)->enhance_lv != order.level)

@@ -20,24 +20,23 @@ private:
     struct Order {
         std::shared_ptr<Model::r_ancient_equip> piece;
         int level;
-        LevelUpType type;
         LevelUpWay way;
     };
 
-    void BindWay(LevelUpType type, const std::string& name);
+    void BindWay(LevelUpWay& way, const std::string& name);
     void OnBalance();
     void ClickTap(int tab);
     void CheckCost(const LevelUpWay& way);
     bool HasCopies() const;
 
-    void ClickUp(LevelUpType type);
+    void ClickUp(const LevelUpWay& way);
     void LevelUp(const Order& order);
     void LevelUpFinish(int result, const Order& order);
     void EnhanceEffectPlay(const Order& order);
 
     std::shared_ptr<Model::r_ancient_equip> r_ancient_equip;
     int nextLevelUp = 1; // how many a tap may buy
-    LevelUpWay ways[2];  // by LevelUpType
+    LevelUpWay ways[2] = {{WithElixir}, {WithHighElixir}};
 
     TabRow tabs;
     AimedSparks enhanceEffect;

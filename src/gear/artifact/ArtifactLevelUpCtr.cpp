@@ -1,6 +1,5 @@
 #include "gear/artifact/ArtifactLevelUpCtr.h"
 
-#include "core/model/ItemIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "net/DataUpdateManager.h"
@@ -14,14 +13,12 @@ void ArtifactLevelUpCtr::OnCreate() {
     Bind(labelLevel, "InnerBG/ItemBG/Level");
     Bind(levelupEffect, "InnerBG/LevelUpEffect");
     Bind(labelBeforeValue, "EffectValue/Before/Label");
-    ways[WithElixir].item = Item::Elixir;
     Bind(ways[WithElixir].button, "ElixerButton");
     Bind(ways[WithElixir].maxMark, "MaxElixir");
-    ways[WithHighElixir].item = Item::HighElixir;
     Bind(ways[WithHighElixir].button, "HighElixerButton");
     Bind(ways[WithHighElixir].maxMark, "MaxHighElixir");
-    for (const LevelUpType type : {WithElixir, WithHighElixir})
-        SetClick(ways[type].button->object(), {this, [this, type](Object*) { ClickUp(type); }});
+    for (LevelUpWay& way : ways)
+        SetClick(way.button->object(), {this, [this, &way](Object*) { ClickUp(way); }});
     BindClick(this, "CloseButton", &ArtifactLevelUpCtr::ClickClose);
     tabs.Bind(*this, {"OneButton", "TenButton", "HundredButton"}, TabRow::gearLook,
               {this, &ArtifactLevelUpCtr::TabClick});
@@ -56,8 +53,7 @@ void ArtifactLevelUpCtr::TabClick(int tab) {
 
 void ArtifactLevelUpCtr::Refresh() {
     InfoUpdate();
-    CostInfoUpdate(WithElixir);
-    CostInfoUpdate(WithHighElixir);
+    for (LevelUpWay& way : ways) CostInfoUpdate(way);
 }
 
 void ArtifactLevelUpCtr::InfoUpdate() {
@@ -70,11 +66,10 @@ void ArtifactLevelUpCtr::InfoUpdate() {
                               ArtifactValueText(option, ArtifactValue(own)));
 }
 
-void ArtifactLevelUpCtr::CostInfoUpdate(LevelUpType type) {
-    LevelUpWay& way = ways[type];
+void ArtifactLevelUpCtr::CostInfoUpdate(LevelUpWay& way) {
     const bool isMax = ArtifactLevelsLeft(*p_artifact) <= 0;
     way.ShowMax(isMax);
-    if (!isMax) way.offer = ArtifactOffer(*p_artifact, type, levelUpAble, way.Balance());
+    if (!isMax) way.offer = ArtifactOffer(*p_artifact, way.type, levelUpAble, way.Balance());
     ShowOffer(way);
 }
 
@@ -91,29 +86,29 @@ bool ArtifactLevelUpCtr::CanBuy(const LevelUpWay& way) const {
     return ArtifactLevelsLeft(*p_artifact) > 0 && way.IsPayable();
 }
 
-void ArtifactLevelUpCtr::ClickUp(LevelUpType type) {
-    const LevelUpWay& way = ways[type];
+void ArtifactLevelUpCtr::ClickUp(LevelUpWay way) {
     if (!CanBuy(way)) return;
-    const auto yes = [this, type, way](Object*) {
-        if (CanBuy(way)) LevelUp(type, way);
+    const auto yes = [this, way](Object*) {
+        if (CanBuy(way)) LevelUp(way);
     };
-    ConfirmLevelUp(type, OwnedStep(*p_artifact).artifact_name_tk, way.offer.price,
+    ConfirmLevelUp(way, OwnedStep(*p_artifact).artifact_name_tk,
                    DisableButtonUntil(way.button->object(), this, yes));
 }
 
-void ArtifactLevelUpCtr::LevelUp(LevelUpType type, const LevelUpWay& way) {
+void ArtifactLevelUpCtr::LevelUp(const LevelUpWay& way) {
     const auto& [levels, price] = way.offer;
     // For elixir the server is told the balance before and after, for high elixir the price.
-    const BigInteger before = type == WithElixir ? way.Balance() : 0;
-    const BigInteger after = type == WithElixir ? before - price : 0;
-    const int highElixir = type == WithHighElixir ? int(price) : 0;
-    const auto finish = [this, type, price](int result) { LevelUpFinish(result, type, price); };
-    DataUpdateManager::Ins().ArtifactLevelUp(p_artifact->artifact_id, type, levels, before, after, highElixir,
-                                             p_artifact->artifact_level, BlockClicksUntil(this, finish));
+    const BigInteger before = way.type == WithElixir ? way.Balance() : 0;
+    const BigInteger after = way.type == WithElixir ? before - price : 0;
+    const int highElixir = way.type == WithHighElixir ? int(price) : 0;
+    const auto finish = [this, way](int result) { LevelUpFinish(result, way); };
+    DataUpdateManager::Ins().ArtifactLevelUp(p_artifact->artifact_id, way.type, levels, before, after,
+                                             highElixir, p_artifact->artifact_level,
+                                             BlockClicksUntil(this, finish));
 }
 
-void ArtifactLevelUpCtr::LevelUpFinish(int result, LevelUpType type, const BigInteger& price) {
-    if (result == 1 && type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {price});
+void ArtifactLevelUpCtr::LevelUpFinish(int result, const LevelUpWay& way) {
+    if (result == 1 && way.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {way.offer.price});
     Post(JEWEL_RESOURCE_REFRESH, this);
     Post(ARTIFACT_LEVELUP_RESULT, this, {p_artifact->artifact_id});
     if (result == 1) levelupEffect->Play();

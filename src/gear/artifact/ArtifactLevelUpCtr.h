@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/model/ItemIds.h"
 #include "core/state/EventManager.h"
 #include "engine/motion/Particles.h"
 #include "gear/artifact/ArtifactBox.h"
@@ -20,17 +21,17 @@ private:
     void OnBalance();
     void TabClick(int tab);
     void InfoUpdate();
-    void CostInfoUpdate(LevelUpType type);
+    void CostInfoUpdate(LevelUpWay& way);
     void ShowOffer(const LevelUpWay& way);
     bool CanBuy(const LevelUpWay& way) const;
 
-    void ClickUp(LevelUpType type);
-    void LevelUp(LevelUpType type, const LevelUpWay& way);
-    void LevelUpFinish(int result, LevelUpType type, const BigInteger& price);
+    void ClickUp(LevelUpWay way);
+    void LevelUp(const LevelUpWay& way);
+    void LevelUpFinish(int result, const LevelUpWay& way);
 
     std::shared_ptr<Model::p_artifact> p_artifact;
     int levelUpAble = 1; // how many a tap may buy
-    LevelUpWay ways[2];  // by LevelUpType
+    LevelUpWay ways[2] = {{WithElixir, Item::Elixir}, {WithHighElixir, Item::HighElixir}};
 
     TabRow tabs;
     WeakRef<ArtifactBox> box;

@@ -18,11 +18,11 @@ void JewelItemCtr::OnCreate() {
     Bind(labelName, "Name");
     Bind(labelTreasureInfo, "Info");
     Bind(labelTreasureInfo2, "Info2");
-    for (const LevelUpType type : {WithElixir, WithHighElixir}) {
-        const std::string name = type == WithElixir ? "Up" : "Premium";
-        Bind(ways[type].button, name + "Button");
-        Bind(ways[type].maxMark, name + "Max");
-        SetClick(ways[type].button->object(), {this, [this, type](Object*) { ClickUp(type); }});
+    for (LevelUpWay& way : ways) {
+        const std::string name = way.type == WithElixir ? "Up" : "Premium";
+        Bind(way.button, name + "Button");
+        Bind(way.maxMark, name + "Max");
+        SetClick(way.button->object(), {this, [this, &way](Object*) { ClickUp(way); }});
     }
 }
 
@@ -89,33 +89,30 @@ void JewelItemCtr::ShowOffer(const LevelUpWay& way) {
 
 // ---- level-up
 
-void JewelItemCtr::ClickUp(LevelUpType type) {
-    const LevelUpWay& way = ways[type];
+/// Takes a copy of the way, since elixir that comes in meanwhile may change what the button offers.
+void JewelItemCtr::ClickUp(LevelUpWay way) {
     if (!way.IsPayable()) return;
-    // This copies the way, since elixir that comes in meanwhile may change what the button offers.
-    const auto yes = [this, type, way](Object*) { LevelUp(type, way); };
-    ConfirmLevelUp(type, r_treasure->treasure_name_tk, way.offer.price,
-                   DisableButtonUntil(way.button->object(), this, yes));
+    const auto yes = [this, way](Object*) { LevelUp(way); };
+    ConfirmLevelUp(way, r_treasure->treasure_name_tk, DisableButtonUntil(way.button->object(), this, yes));
 }
 
-void JewelItemCtr::LevelUp(LevelUpType type, const LevelUpWay& way) {
+void JewelItemCtr::LevelUp(const LevelUpWay& way) {
     if (!way.IsPayable()) return;
-    const LevelOffer& offer = way.offer;
-    const auto finish = [this, type, offer](int result, int) { LevelUpFinish(result, type, offer); };
-    DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, type, offer.levels,
-                                             BalanceWithout(way.item, offer.price), p_treasure->level,
+    const auto finish = [this, way](int result, int) { LevelUpFinish(result, way); };
+    DataUpdateManager::Ins().TreasureLevelUp(r_treasure->treasure_id, way.type, way.offer.levels,
+                                             BalanceWithout(way.item, way.offer.price), p_treasure->level,
                                              DisableButtonUntil(way.button->object(), this, finish));
 }
 
-void JewelItemCtr::LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer) {
+void JewelItemCtr::LevelUpFinish(int result, const LevelUpWay& way) {
     // The reply to a refusal may bring a higher level, too: that of an earlier request whose answer was lost.
     if (result != 1 && p_treasure->level == shownLevel) return;
     SetInfo();
     Post(TREASURE_LEVEL_UP, this, {r_treasure->hold_effect});
     if (result != 1) return;
 
-    if (type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {offer.price});
+    if (way.type == WithElixir) Post(CONSUM_ELIXIR_EFFECT, this, {way.offer.price});
     Post(JEWEL_RESOURCE_REFRESH, this);
-    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_ENHANCE, offer.levels});
+    Post(TUTORIAL_CHECK, this, {State::TUTORIAL::TREASURE_ENHANCE, way.offer.levels});
     PlayLevelUpEffect(*this, enhanceEffect, spriteIcon->object(), 0.9f);
 }

@@ -23,9 +23,9 @@ private:
     void SetCost();
     void ShowOffer(const LevelUpWay& way);
 
-    void ClickUp(LevelUpType type);
-    void LevelUp(LevelUpType type, const LevelUpWay& way);
-    void LevelUpFinish(int result, LevelUpType type, const LevelOffer& offer);
+    void ClickUp(LevelUpWay way);
+    void LevelUp(const LevelUpWay& way);
+    void LevelUpFinish(int result, const LevelUpWay& way);
 
     std::shared_ptr<Model::r_treasure> r_treasure;
     std::shared_ptr<Model::p_treasure> p_treasure; // none in a row that isn't used yet
@@ -33,7 +33,7 @@ private:
     int shownLevel = 0;
     BigInteger basic_effect_value;
     LevelPrices costList;
-    LevelUpWay ways[2]; // by LevelUpType
+    LevelUpWay ways[2] = {{WithElixir}, {WithHighElixir}};
 
     WeakRef<Sprite> spriteIcon;
     WeakRef<Label> labelLevel;

@@ -3,4 +3,4 @@
 #include "core/model/Model.h"
 
 /// What a fight pays or can pay, with one entry for each item.
-using Rewards = std::vector<Model::reward>;
+using Model::Rewards;
