@@ -220,7 +220,7 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     Data().GuildSystem->attendance_normal_item_id_1_count = 7;
     for (const auto& [percent, flags] : {std::pair(10, 7), std::pair(20, 8), std::pair(100, 14)}) {
         Guilds::Level(10)->guild_coin_ratio_bonus = percent;
-        const auto rewards = GuildAttendanceRewards(AttendanceCheckPopupCtr::Normal, 10);
+        const auto rewards = GuildAttendanceRewards(Model::NormalCheckIn, 10);
         EXPECT_EQ(rewards[0].item_count, flags) << "whole flags only";
         EXPECT_EQ(rewards[1].item_count, 10) << "no flags";
     }

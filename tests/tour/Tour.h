@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameTest.h"
+#include "core/state/Message.h"
 
 /// Checks the screens of a game, whichever fixture has set it up.
 class ScreenChecker {
