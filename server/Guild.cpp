@@ -213,6 +213,19 @@ static void LetSamplesJoin(Account& guild) {
     }
 }
 
+/// Lets a sample that leads the guild spend its flags on the treasures, as members may not.
+static void LetSampleRaiseTreasures(Account& guild) {
+    Account& master = guild.accounts.Get(Int(guild.SingleRow("p_guild"), "guild_master_uid"));
+    if (!IsSample(master)) return;
+    const Json& rules = guild.content["r_guild_treasure"];
+    for (const Json& treasure : guild["p_guild_treasure"]) {
+        const Json& rule = GetRow(rules, "treasure_id", Int(treasure, "treasure_id"));
+        if (Int(rule, "cost_item_id") != Item::GuildFlag) continue;
+        RaiseTreasure(master, {{"treasure_uid", treasure.at("treasure_uid")},
+                               {"cur_level", treasure.at("treasure_level")}});
+    }
+}
+
 static void BeginDayIfDue(Account& guild) {
     Json& row = guild.SingleRow("p_guild");
     if (BeginIfDue(guild, "week", NextWeek(guild.now))) {
@@ -227,6 +240,7 @@ static void BeginDayIfDue(Account& guild) {
         CountGroupMission(guild, Int(member, "player_uid"));
     }
     LetSamplesJoin(guild);
+    LetSampleRaiseTreasures(guild);
 }
 
 // ---- who is who

@@ -41,6 +41,8 @@ void AddGuild(Account& account, Reply& reply);
 bool IsJobOver(const Json& job, DateTime now);
 /// Books a member's attendance of one kind: "normal", "special" or "ad". The guild gains from it.
 void CheckIn(Account& guild, Json& member, const std::string& kind);
+/// Raises a treasure by a level, as a member's form asks for it. Returns the reply's result code.
+int RaiseTreasure(Account& player, const Json& form);
 /// Counts a mission that a member has finished. All members' missions together bring the guild experience in
 /// three steps a week.
 void CountGroupMission(Account& guild, int player_uid);

@@ -50,7 +50,7 @@ static void GuildAttendance(Account& player, const Json& form, Reply& reply) {
 
 // ---- treasures
 
-static int RaiseTreasure(Account& player, const Json& form) {
+int RaiseTreasure(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -2;
     Json& treasure = GetRow((*guild)["p_guild_treasure"], "treasure_uid", Int(form, "treasure_uid"));

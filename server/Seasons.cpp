@@ -1,5 +1,6 @@
 #include "server/Seasons.h"
 
+#include "core/model/ItemIds.h"
 #include "server/Formulas.h"
 #include "server/Guild.h"
 #include "server/SamplePlayers.h"
@@ -161,6 +162,16 @@ void StartRaid(Account& guild) {
     }
 }
 
+/// Gives back the ticket and the day's battle of a member who still fights a boss that has fallen, since the
+/// result will be refused. A battle that should have ended long ago was lost or left, and stays paid.
+static void ReturnBattle(Account& player, int boss_uid) {
+    for (const Json& battle : player["raid_open_battle"]) { // one that an older server saved names no boss
+        if (battle.value("raid_boss_uid", 0) != boss_uid || Time(battle, "end") < player.now) continue;
+        EraseRows(player["p_guild_raid_attack"], "battle_uid", Int(battle, "battle_uid"));
+        SendMail(player, {"MAIL_TITLE_RAID"}, {{Item::RaidTicket, 1}});
+    }
+}
+
 void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const BigInteger& finishingBlow) {
     Json& all = guild["p_guild_raid_attack_all"];
     Json* own = FindRow(all, "player_uid", player_uid);
@@ -176,7 +187,11 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
     boss["hp"] = left.Text();
     if (left > 0) return;
     const int round = Int(boss, "number");
-    for (const Json& member : guild["p_guild_member"]) PayRaid(guild, Int(member, "player_uid"), Kill, round);
+    for (const Json& member : guild["p_guild_member"]) {
+        const int uid = Int(member, "player_uid");
+        PayRaid(guild, uid, Kill, round);
+        ReturnBattle(guild.accounts.Get(uid), Int(boss, "raid_boss_uid"));
+    }
     SetRaidBoss(guild, round + 1);
 }
 

@@ -7,7 +7,7 @@
 namespace Clock {
 double GameTime(); // seconds since the start, without those for which a test stopped it
 double RealTime(); // seconds since the start
-/// Seconds since 1970 in local time: the device's clock, which runs with RealTime().
+/// Seconds since 1970 in local time: the device's clock, which runs with RealTime() and follows summer time.
 double DeviceTime();
 double Delta();     // game seconds of this frame
 double RealDelta(); // real seconds of this frame

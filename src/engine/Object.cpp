@@ -22,12 +22,14 @@ const Object* Object::FindChild(std::string_view wanted) const {
 }
 
 WeakRef<Object> Object::Find(std::string_view path) const {
+    const std::string_view whole = path;
     const Object* object = this;
     while (!path.empty() && object) {
         const size_t slash = std::min(path.find('/'), path.size());
         object = object->FindChild(path.substr(0, slash));
         path.remove_prefix(std::min(slash + 1, path.size()));
     }
+    NoneError::missingPath = object ? "" : whole;
     return const_cast<Object*>(object);
 }
 

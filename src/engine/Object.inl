@@ -36,10 +36,13 @@ template <class T> T& Object::Add() { return static_cast<T&>(Attach(*ComponentTy
 
 template <class T> WeakRef<T> Component::Find(std::string_view path) const {
     const WeakRef<Object> found = object_->Find(path);
-    if constexpr (std::is_same_v<T, Object>)
+    if constexpr (std::is_same_v<T, Object>) {
         return found;
-    else
-        return found ? found->template Get<T>() : nullptr;
+    } else {
+        const WeakRef<T> component = found ? found->template Get<T>() : nullptr;
+        if (!component) NoneError::missingPath = path;
+        return component;
+    }
 }
 
 template <class T> void Component::Bind(WeakRef<T>& field, std::string_view path) {

@@ -40,7 +40,11 @@ private:
 
 struct NoneError : std::logic_error {
     explicit NoneError(const std::string& where)
-        : std::logic_error("used something that isn't there (any more): " + where) {}
+        : std::logic_error("used something that isn't there (any more): " + where +
+                           (missingPath.empty() ? "" : "; there is nothing at '" + missingPath + "'")) {}
+
+    /// The path at which the latest Find found nothing; empty if it found something.
+    static inline std::string missingPath;
 };
 
 /// A weak reference, which reads as none once its target is destroyed. Dereferencing none throws NoneError.

@@ -24,14 +24,6 @@ template <class T> static void ReplaceOwnRank(Reply& reply, std::shared_ptr<T>& 
     reply.Replace(row, list);
 }
 
-/// Takes an expelled player's guild away: only members have a boss, and this reply has nothing else that
-/// would tell.
-static void CheckMembership(Reply& reply) {
-    constexpr auto boss = Model::p_guild_raid_boss::TableName;
-    if (reply.document.Has(boss) && reply.document.Table(boss).empty())
-        reply.OnCommit([] { Data().Guild = nullptr; });
-}
-
 /// Leaves each guild in the ranking only once, at its best rank.
 static void RemoveRepeatedGuilds() {
     Model::List<Model::b_guild_raid_ranking> rows;
@@ -42,13 +34,16 @@ static void RemoveRepeatedGuilds() {
 }
 
 void DataUpdateManager::GetGuildRaidBossData(Callback<> end) {
+    // Each guild has a boss. Without one, the player may have been expelled, so the guild is loaded, too.
+    const auto hasBoss = std::make_shared<bool>(true);
+    const auto answered = [this, hasBoss, end] { *hasBoss ? end() : GuildDataGet(end); };
     Request("api/GuildRaid/GetGuildRaidBossDataEX")
         .Player()
         .Add("guild_uid", GuildUid())
         .BlockClicks()
         .WithoutCode()
-        .OnReply([](Reply& reply) {
-            CheckMembership(reply);
+        .OnReply([hasBoss](Reply& reply) {
+            *hasBoss = !reply.document.Table(Model::p_guild_raid_boss::TableName).empty();
             reply.Replace(Data().p_guild_raid_boss);
             reply.Replace(Data().p_guild_raid_attack_list);
             reply.Replace(Data().p_guild_raid_attack_all_list);
@@ -61,7 +56,7 @@ void DataUpdateManager::GetGuildRaidBossData(Callback<> end) {
             ReplaceCount(reply, Data().guild_raid_user_total_count, "user_count");
             ReplaceOwnRank(reply, Data().guild_raid_ranking_user, "rank_user_user_list");
         })
-        .SendForAnswer(end);
+        .SendForAnswer({this, answered});
 }
 
 void DataUpdateManager::GuildRaidJoin(int attacker, int defender, Callback<int> end) {

@@ -81,10 +81,13 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
         player.SingleRow("p_account")["attack_power"] = std::string(30, '9');
     });
     Skip(TimeSpan::FromSeconds(11 * 60));
+    Data().serverTime->reset_time = ServerNow().AddHours(-1); // it doesn't know of summer time
     Tap("Arena/Button/ArenaBattle");
     Tap("Arena/Button/ArenaRecord");
     Screenshot("ArenaRecords");
     EXPECT_EQ(RecordAt(0), "Linnet defense_icon lose 8([e2282d]-1)");
+    EXPECT_EQ(TextIn(Row("ArenaRecord/ScrollView/Table", 0), "LabelTime"),
+              Data().p_arena_record_list.front()->battle_time.AddHours(1).Text("yyyy-MM-dd HH:mm"));
     PressBack();
     ExpectIdleBattle();
 }

@@ -146,6 +146,9 @@ TEST_F(ChatTest, ForgedMessagesHarmNobody) {
     EXPECT_THAT(Lines(), IsEmpty());
 
     const std::string codes = "[FF0000]red[-]\\nNO_KEY", flood(10'000, 'W');
+    Data().serverTime->reset_time = ServerNow().AddHours(1);
+    ReceiveMessage("early", {{"chat_time", "01/01/0001 00:00:00"}});
+    EXPECT_THAT(Lines(), ElementsAre("early"));
     ReceiveMessage(codes, {{"player_name", "[00FF00]Eve"},
                            {"chat_time", "12/31/9999 23:59:59"},
                            {"isSystemMessage", 7},
@@ -196,6 +199,7 @@ TEST_F(ChatTest, ATitleTellsRankAndGuild) {
                   {11, 0xfff71d, "森", "[Rank 11]", ""},
                   {5000, 0x1fd657, "", "[Rank 5000]", ""},
                   {5001, 0xffffff, "", "[Rank 5001]", ""}};
+    Data().serverTime->reset_time = ServerNow().AddHours(-1); // it doesn't know of summer time
     OpenChat();
     for (const auto& title : titles) {
         ReceiveMessage("hello", {{"ranking", title.ranking}, {"guild_name", title.guild}});
@@ -203,7 +207,7 @@ TEST_F(ChatTest, ATitleTellsRankAndGuild) {
         EXPECT_EQ(LabelOf(0, "Title/Guild").Text(), title.guildShown);
         if (title.ranking) EXPECT_EQ(LabelOf(0, "Title/Ranking").GetColor(), Color::Hex(title.color));
     }
-    EXPECT_EQ(LabelOf(0, "Time").Text(), "12:00");
+    EXPECT_EQ(LabelOf(0, "Time").Text(), "12:00") << "by the device's clock";
 }
 
 // ---- other players

@@ -46,6 +46,15 @@ TEST_F(ServerClockTest, TheRequestThatWasSentLastSetsTheClock) {
     EXPECT_EQ(now(), today);
 }
 
+TEST_F(ServerClockTest, LocalTimeIsThatOfTheDevicesTimeZoneEvenIfTheClocksDifferByMinutes) {
+    const std::pair<int, const char*> cases[] = {
+        {0, "12:00"}, {3600 + 400, "13:00"}, {3600 - 400, "13:00"}, {-int(5.5 * 3600) - 30, "06:30"}};
+    for (const auto& [ahead, text] : cases) {
+        Clock::SetDeviceTime((ServerNow() - DateTime::Since1970(0)).TotalSeconds() + ahead);
+        EXPECT_EQ(LocalTime(DateTime(2024, 5, 1, 12)).Text("HH:mm"), text);
+    }
+}
+
 TEST_F(ServerClockTest, KillsForTheGuildAreReportedOnceAndKeptWhenLost) {
     Preferences::SetInt("GuildMissionMonsterKill", 12);
     data.RefreshPlayerData();

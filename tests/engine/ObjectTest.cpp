@@ -5,6 +5,9 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::EndsWith;
+using testing::Not;
+using testing::ThrowsMessage;
 
 static std::vector<std::string> calls;
 
@@ -91,6 +94,17 @@ TEST_F(ObjectTest, ACopyKeepsSceneValuesAndPointsIntoItself) {
     EXPECT_EQ(made->friendObject, copy->Find("icon"));
     EXPECT_EQ(made->fromScene, 7);
     EXPECT_EQ(made->counted, 0);
+}
+
+TEST_F(ObjectTest, UsingWhatWasNotFoundNamesThePath) {
+    CallRecorder& recorder = root.NewChild("UI")->Add<CallRecorder>();
+    recorder.object().NewChild("Label");
+    const auto names = [](const std::string& path) {
+        return ThrowsMessage<NoneError>(EndsWith("; there is nothing at '" + path + "'"));
+    };
+    EXPECT_THAT([&] { recorder.Find("Top/Label")->SetActive(true); }, names("Top/Label"));
+    EXPECT_THAT([&] { recorder.Find<CallRecorder>("Label")->counted = 1; }, names("Label"));
+    EXPECT_THAT([&] { recorder.Find("Label")->Child(0)->SetActive(true); }, Not(names("Label")));
 }
 
 TEST_F(ObjectTest, PathsReachHiddenObjectsAndMissingOnesAreNone) {

@@ -229,9 +229,11 @@ TEST_F(GuildJoiningTest, SomebodyWhoWasTakenInMeanwhileComesToThatGuild) {
 
 TEST_F(GuildJoiningTest, JoiningAndLeavingTellOfEachTreasureThatCounts) {
     ChangeAccount([](Server::Account& player) {
-        for (Server::Account* guild : Server::AllGuilds(player))
+        for (Server::Account* guild : Server::AllGuilds(player)) {
+            guild->SingleRow("p_guild")["guild_flag"] = 0; // or its master would raise the others
             for (Server::Json& treasure : (*guild)["p_guild_treasure"])
                 treasure["treasure_level"] = Server::Int(treasure, "treasure_id") <= 7102 ? 10 : 0;
+        }
     });
     std::vector<int> changedEffects;
     const auto record = [&](EVENT_TYPE, Component*, const Parameters& effect) {

@@ -24,13 +24,14 @@ TEST_F(GuildMemberTest, TheLobbyShowsTheGuildAndItsHistoryOnce) {
     EXPECT_EQ(TextOf(lobby + "Info/Level/Label"), "Lv.9");
     EXPECT_FLOAT_EQ(At(lobby + "Info/Level/ProgressBar").Get<ProgressBar>()->Value(), 0.25f);
     EXPECT_FALSE(IsShown(lobby + "Info/Master/MasterButton"));
+    Data().serverTime->reset_time = ServerNow().AddHours(-1); // it doesn't know of summer time
     for (const Server::Fault& fault : {late, lost}) {
         SetFault(Api("GuildHistory"), fault);
         Tap("MainPanel/TabButton/LobbyButton");
         Tap("MainPanel/TabButton/LobbyButton");
         SetFault(Api("GuildHistory"), works);
         EXPECT_THAT(Column(feedRows, ""),
-                    ElementsAre("[2021-3-5 9:7:3] Mira finished a mission: Collect waffles."));
+                    ElementsAre("[2021-3-5 10:7:3] Mira finished a mission: Collect waffles."));
     }
 
     const std::string effects = "GuildLevelEffectPopup/Panel/Main/";

@@ -89,6 +89,20 @@ TEST_F(GuildMemberTest, TheOtherMembersLeadToTheCommonGoalsToo) {
     EXPECT_EQ(goalsReached(), before + 1);
 }
 
+TEST_F(GuildMemberTest, ASampleThatLeadsTheGuildSpendsItsFlagsOnTheTreasures) {
+    ChangeGuild([](Server::Account& guild) {
+        guild.SingleRow("p_guild")["guild_flag"] = 25;
+        for (Server::Json& treasure : guild["p_guild_treasure"])
+            treasure.update({{"treasure_level", 1}, {"next_level_cost", 20}});
+    });
+    Skip(TimeSpan::FromDays(1));
+    OpenGuild();
+    std::vector<int> levels;
+    for (const auto& treasure : Data().p_guild_treasure_list) levels.push_back(treasure->treasure_level);
+    EXPECT_THAT(levels, ElementsAre(2, 1, 1, 1, 1, 1));
+    EXPECT_LT(Data().Guild->guild_flag, 20);
+}
+
 TEST_F(GuildMemberTest, AtTheEndOfTheWeekTheOldMissionsGoAndTheNewOnesComeWhateverGetsLost) {
     const DateTime reset = Data().GuildSystem->group_mission_reset_time;
     Restart(reset.AddMinutes(-1) - ServerNow());

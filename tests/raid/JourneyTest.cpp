@@ -47,6 +47,13 @@ struct RaidJourneyTest : RaidTest {
                 .update({{"hp", hp.Text()}, {"maxHp", hp.Text()}, {"attack", attack.Text()}});
         });
     }
+    size_t TicketsInMail() {
+        size_t count = 0;
+        ChangeAccount([&](Server::Account& player) {
+            count = Server::RowsWith(player["p_mail"], "reward1_id", Item::RaidTicket).size();
+        });
+        return count;
+    }
     BigInteger Posted(const char* key) { return Server::Big(LastForm(resultCall), key); }
     /// Takes the reward in the result panel, and closes its popup.
     void TakeReward() {
@@ -359,9 +366,34 @@ TEST_F(RaidJourneyTest, ABossThatAnotherMemberFellsMeanwhileIsNotThePlayers) {
         AwaitLobby();
         EXPECT_EQ(TakeMessage(), "");
         EXPECT_EQ(TextOf(lobby + "BossInfo/Round"), "Round " + std::to_string(round + 1));
+        EXPECT_TRUE(Data().p_guild_raid_attack_list.empty()) << "the day's battles";
     }
+    EXPECT_EQ(TicketsInMail(), 2u);
     EXPECT_EQ(Balance(Item::RaidCoin), coins);
     ExpectWayOut();
+}
+
+TEST_F(RaidJourneyTest, ABattleThatWasLeftLongAgoStaysPaid) {
+    for (const TimeSpan away : {TimeSpan::FromMinutes(3), TimeSpan::FromDays(7)}) {
+        OpenLobby();
+        SetBalance(Item::RaidTicket, 1);
+        BeginFight();
+        Restart(away);
+        AnotherMemberKillsTheBoss();
+    }
+    EXPECT_EQ(TicketsInMail(), 0u);
+}
+
+TEST_F(RaidJourneyTest, WhoeverFellsABossThatOthersHaveWeakenedMeanwhileIsToldSo) {
+    SetBoss(unbeatable, 1);
+    SetBattleTime(5);
+    OpenLobby();
+    BeginFight();
+    SetBoss(10, 1);
+    AwaitResult();
+    TakeReward();
+    EXPECT_EQ(TakeMessage(), felled);
+    AwaitLobby();
 }
 
 static int ObjectsBelow(const Object& parent) {

@@ -80,6 +80,15 @@ TEST_F(RaidLobbyTest, ShowsTheBossItsSkillsAndTheRanks) {
     ExpectLobbyAlive();
 }
 
+TEST_F(RaidLobbyTest, AReplyWithoutABossIsNoExpulsion) {
+    PressBack();
+    SetFault("api/GuildRaid/GetGuildRaidBossDataEX",
+             {.lists = {{"p_guild_raid_boss", Server::Json::array()}}});
+    OpenLobby();
+    EXPECT_EQ(TakeMessage(), "");
+    ExpectLobbyAlive();
+}
+
 TEST_F(RaidLobbyTest, TheFirstReasonAgainstABattleIsTold) {
     const auto answer = [&] {
         Tap(lobby + "StartBtn");

@@ -140,6 +140,7 @@ TEST_P(GuildTour, Leading) {
         guild["p_guild_treasure"][0].update({{"treasure_level", 12}, {"next_level_cost", 130}});
         guild["p_guild_treasure"][1].update({{"treasure_level", 49}, {"next_level_cost", 4900}});
         guild["p_guild_treasure"][3].update({{"treasure_level", 50}});
+        guild.SingleRow("p_guild")["guild_flag"] = 150;
     });
     Data().b_guild_raid_data = std::make_shared<Model::b_guild_raid>(Model::b_guild_raid::Ended());
     OpenGuild();

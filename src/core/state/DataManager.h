@@ -304,3 +304,6 @@ private:
 inline DataManager& Data() { return DataManager::Ins(); }
 /// The server's clock, against which everything is timed.
 inline DateTime ServerNow() { return Data().serverTime->reset_time; }
+/// Turns a time of the server's clock into that of the device's, for labels. The server may be in another
+/// time zone, or not know of summer time.
+DateTime LocalTime(DateTime serverTime);

@@ -42,6 +42,12 @@ Routine DataManager::CoTimer() {
     }
 }
 
+DateTime LocalTime(DateTime serverTime) {
+    constexpr double step = 15 * 60; // time zones differ by multiples of it; the rest is inaccuracy
+    const double ahead = (DateTime::Since1970(Clock::DeviceTime()) - ServerNow()).TotalSeconds();
+    return serverTime.AddSeconds(std::lround(ahead / step) * int64_t(step));
+}
+
 // ---- the progress sync
 
 void DataManager::RefreshPlayerData(Callback<int> end) {

@@ -100,7 +100,9 @@ PaintedSprite PaintBoxed(const Box& box, SDL_Point size, bool alone) {
     if (alone) {
         const float corner =
             std::min(*std::max_element(box.corners.begin(), box.corners.end()), float(size.y) / 2);
-        const float rim = std::max(std::floor(corner), std::ceil(box.border));
+        // What is stretched must not begin beside the border: a graphics card mixes neighbouring columns.
+        const float line = box.border > 0 ? std::ceil(box.border) + 1 : 0;
+        const float rim = std::max(std::floor(corner), line);
         // At least one row stays between the upper and the lower border: without it, a stretched box would
         // have a white line.
         const float upright = std::min(rim, float((size.y - 1) / 2));

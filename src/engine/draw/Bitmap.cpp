@@ -50,7 +50,8 @@ Bitmap::Bitmap(const Surface& surface)
     : Bitmap(surface->w, surface->h) {
     for (int y = 0; y < height_; ++y) {
         const Uint32* row = RowOf(surface, y);
-        for (int x = 0; x < width_; ++x) Paint(x, y, Color::Hex(row[x], float(row[x] >> 24) / 255), 1);
+        for (int x = 0; x < width_; ++x)
+            if (row[x] >> 24) At(x, y) = Premultiplied(Color::Hex(row[x], float(row[x] >> 24) / 255), 1);
     }
 }
 
@@ -60,8 +61,8 @@ Bitmap Bitmap::Scaled(int width, int height) const {
     for (int y = 0; y < height_; ++y)
         for (int x = 0; x < wide.width_; ++x) {
             Color sum{0, 0, 0, 0};
-            for (size_t k = 0; k < columns[x].parts.size(); ++k)
-                sum = sum + At(columns[x].first + int(k), y) * columns[x].parts[k];
+            const Color* from = &At(columns[x].first, y);
+            for (const float part : columns[x].parts) sum = sum + *from++ * part;
             wide.At(x, y) = sum;
         }
     Bitmap result(width, height);
@@ -69,8 +70,11 @@ Bitmap Bitmap::Scaled(int width, int height) const {
     for (int y = 0; y < result.height_; ++y)
         for (int x = 0; x < result.width_; ++x) {
             Color sum{0, 0, 0, 0};
-            for (size_t k = 0; k < rows[y].parts.size(); ++k)
-                sum = sum + wide.At(x, rows[y].first + int(k)) * rows[y].parts[k];
+            const Color* from = &wide.At(x, rows[y].first);
+            for (const float part : rows[y].parts) {
+                sum = sum + *from * part;
+                from += wide.width_;
+            }
             // The kernel's lobes overshoot at hard edges.
             const float a = std::clamp(sum.a, 0.f, 1.f);
             result.At(x, y) = {std::clamp(sum.r, 0.f, a), std::clamp(sum.g, 0.f, a),

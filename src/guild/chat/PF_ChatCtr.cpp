@@ -46,7 +46,7 @@ void PF_ChatCtr::SetData(Line data) {
     // The row is as high as the bubble or the emoticon, and the time stands at its foot.
     constexpr float timeGap = 12;
     const Rect said = Extent((isEmoticon ? side.emoticon : side.bubble)->object());
-    side.time->SetText(chat_data->chat_time.Text("HH:mm"));
+    side.time->SetText(LocalTime(chat_data->chat_time).Text("HH:mm"));
     side.time->object().SetPosition({isOwn ? said.left - timeGap : said.right + timeGap, said.bottom});
     object().Get<Widget>()->SetHeight(-said.bottom);
 }

@@ -52,5 +52,5 @@ void GuildHistoryItemCtr::Init(const Model::p_guild_history& event) {
                                            ValuesOfEvent(event));
     for (size_t at = text.find(name); at != text.npos; at = text.find(name, at + event.nick_name.size()))
         text.replace(at, name.size(), event.nick_name);
-    historyLabel->SetText(event.time.Text("[yyyy-M-d H:m:s]") + text);
+    historyLabel->SetText(LocalTime(event.time).Text("[yyyy-M-d H:m:s]") + text);
 }

@@ -103,6 +103,7 @@ void GuildRaidCtr::GuildRaidOrvanHpInfoUpdate(const BigInteger& hp, const BigInt
 
 void GuildRaidCtr::BattleEnd() {
     if (!Showing() || std::exchange(battleEnd, true)) return;
+    reportedBoss = Data().p_guild_raid_boss->raid_boss_uid;
     const BigInteger bossHp = Data().p_guild_raid_boss->hp;
     isKill = damage >= bossHp;
     if (isKill) damage = bossHp;
@@ -120,6 +121,8 @@ void GuildRaidCtr::OnReported(int code, int rankBefore, int rankAfter) {
         GuildScreen().raidErrorMessage = ShowMessage("COMMON_REQUEST_FAILED");
         return;
     }
+    // Others may have weakened the boss meanwhile. If it has fallen, the reply brings the next one.
+    if (Data().p_guild_raid_boss->raid_boss_uid != reportedBoss) isKill = true;
     Find<Label>("Result/LabelDamage")->SetText(Num::MarkNum(playerDamage));
     Find<Label>("Result/LabelRank")->SetText(Raid::RankChangeText(rankBefore, rankAfter));
     goResult->Show({this, &GuildRaidCtr::RewardPopupOpen});

@@ -42,6 +42,7 @@ private:
     BigInteger playerDamage; // without the finishing blow; 0 until that begins or the battle ends
     bool battleEnd = false;
     bool isKill = false;
+    int reportedBoss = 0;
     WeakRef<Object> killMessage;
 
     WeakRef<Portrait> profile;

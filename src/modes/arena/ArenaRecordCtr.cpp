@@ -39,7 +39,7 @@ void PF_ArenaRecordCtr::init(const std::shared_ptr<Model::p_arena_record>& recor
     spriteRank->SetSprite(hasAttacked ? "attack_icon" : "defense_icon");
     labelRank->SetText(std::to_string(record->after_ranking));
     Find<Label>("LabelChangeRank")->SetText(RankChangeText(*record));
-    Find<Label>("LabelTime")->SetText(record->battle_time.Text("yyyy-MM-dd HH:mm"));
+    Find<Label>("LabelTime")->SetText(LocalTime(record->battle_time).Text("yyyy-MM-dd HH:mm"));
 }
 
 void ArenaRecordCtr::Open() {

@@ -87,7 +87,7 @@ static std::shared_ptr<p_chat_data> ReadChatMessage(const std::string& content,
          {&message->player_name, &message->guild_name, &message->intro_txt, &message->chat_text})
         text->resize(CutToUtf16(*text, p_chat_data::longestText).size());
     // A time in the future would keep newer messages out of the chat line.
-    message->chat_time = std::min(message->chat_time, ServerNow());
+    message->chat_time = std::clamp(message->chat_time, DateTime::Since1970(0), ServerNow());
     return message;
 }
 
