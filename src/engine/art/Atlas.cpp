@@ -85,11 +85,13 @@ const Painted& PaintedFor(Sprite& sprite, Vec2 size) {
     const bool enough = sprite.painted.size() >= MaxPaintedSizes;
     if (nearest != sprite.painted.end() && (enough || distance(*nearest) == 0)) return *nearest;
 
-    const float unit = PixelsPerUnit(sprite);
-    const PaintedSprite paint = PaintSprite(atlases.art, sprite.entry, sprite.name, pixels, unit);
-    const Vec2 whole{float(paint.bitmap.Width()) / unit, float(paint.bitmap.Height()) / unit};
+    const float pixelsPerUnit = PixelsPerUnit(sprite);
+    const PaintedSprite paint = PaintSprite(atlases.art, sprite.entry, sprite.name, pixels, pixelsPerUnit);
+    const Vec2 whole{float(paint.bitmap.Width()) / pixelsPerUnit,
+                     float(paint.bitmap.Height()) / pixelsPerUnit};
     return sprite.painted.emplace_back(Painted{TexturePages::Add(paint.bitmap.ToSurface()), pixels, whole,
-                                               paint.margin * (1 / unit), paint.border * (1 / unit)});
+                                               paint.margin * (1 / pixelsPerUnit),
+                                               paint.border * (1 / pixelsPerUnit)});
 }
 
 /// One axis of a nine-slice, cut into up to three parts: their edges on the canvas and in the texture.

@@ -33,25 +33,25 @@ Vec2 ReadPair(const std::string& text) {
 }
 
 /// Reads "width colour"; any other text changes nothing.
-void ReadLine(const std::string& text, float unit, Color tint, float& width, Color& color) {
+void ReadLine(const std::string& text, float pixelsPerUnit, Color tint, float& width, Color& color) {
     const auto words = Words(text);
     if (words.size() != 2) return;
-    width = float(std::atof(words[0].c_str())) * unit;
+    width = float(std::atof(words[0].c_str())) * pixelsPerUnit;
     color = ReadColor(words[1], tint);
 }
 
-Box ReadBox(const pugi::xml_node& node, Color tint, float unit) {
+Box ReadBox(const pugi::xml_node& node, Color tint, float pixelsPerUnit) {
     Box box;
     const auto corners = Words(node.attribute("corner").value());
     for (size_t i = 0; i < 4 && !corners.empty(); ++i)
-        box.corners[i] = float(std::atof(corners[i % corners.size()].c_str())) * unit;
+        box.corners[i] = float(std::atof(corners[i % corners.size()].c_str())) * pixelsPerUnit;
     box.fill = ReadGradient(node.attribute("fill").value(), tint);
     if (const auto glow = node.attribute("glow")) box.glow = ReadColor(glow.value(), tint);
-    ReadLine(node.attribute("border").value(), unit, tint, box.border, box.borderColor);
-    ReadLine(node.attribute("edge").value(), unit, tint, box.edge, box.edgeColor);
-    ReadLine(node.attribute("cap").value(), unit, tint, box.cap, box.capColor);
+    ReadLine(node.attribute("border").value(), pixelsPerUnit, tint, box.border, box.borderColor);
+    ReadLine(node.attribute("edge").value(), pixelsPerUnit, tint, box.edge, box.edgeColor);
+    ReadLine(node.attribute("cap").value(), pixelsPerUnit, tint, box.cap, box.capColor);
     box.shine = node.attribute("shine").as_float();
-    box.shadow = node.attribute("shadow").as_float() * unit;
+    box.shadow = node.attribute("shadow").as_float() * pixelsPerUnit;
     return box;
 }
 
@@ -117,17 +117,17 @@ PaintedSprite PaintBoxed(const Box& box, SDL_Point size, bool alone) {
 }
 
 /// Paints a tile with the sprite's name: nothing may be invisible only because its picture is missing.
-void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
+void PaintUnknown(Bitmap& bitmap, std::string_view name, float pixelsPerUnit) {
     const float width = float(bitmap.Width()), height = float(bitmap.Height());
     Box box;
-    box.corners.fill(16 * unit);
+    box.corners.fill(16 * pixelsPerUnit);
     box.fill.colors = {Color::Hex(0x4a5170), Color::Hex(0x343a55)};
-    box.border = 3 * unit;
+    box.border = 3 * pixelsPerUnit;
     box.borderColor = Color::Hex(0x8b93b8);
     PaintBox(bitmap, box, 0, 0, width, height);
     constexpr size_t Letters = 9;
     const size_t lines = (name.size() + Letters - 1) / Letters;
-    const float step = std::min(height * 0.85f / float(lines), 30 * unit);
+    const float step = std::min(height * 0.85f / float(lines), 30 * pixelsPerUnit);
     for (size_t i = 0; i < lines; ++i) {
         const float y = height / 2 + (float(i) - float(lines - 1) / 2) * step;
         AddText(bitmap, std::string(name.substr(i * Letters, Letters)), {width / 2, y}, step * 0.8f,
@@ -136,18 +136,19 @@ void PaintUnknown(Bitmap& bitmap, std::string_view name, float unit) {
 }
 
 PaintedSprite PaintBackground(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
-                              SDL_Point size, Color tint, float unit) {
+                              SDL_Point size, Color tint, float pixelsPerUnit) {
     const std::string view = entry.attribute("scenery").value();
     if (view.empty() && art.Box(entry))
-        return PaintBoxed(ReadBox(art.Box(entry), tint, unit), size, IsBox(art, entry));
+        return PaintBoxed(ReadBox(art.Box(entry), tint, pixelsPerUnit), size, IsBox(art, entry));
     PaintedSprite painting{Bitmap(size.x, size.y)};
     if (view.empty()) return painting;
     Scenery scenery = ReadScenery(art.Scenery(name));
     scenery.groundHeight = entry.attribute("ground").as_float(scenery.groundHeight);
     const bool isStill = view == "both"; // a sun in a layer that scrolls would race across the sky
-    if (view != "front") PaintBack(painting.bitmap, scenery, unit, entry.attribute("sun").as_bool(isStill));
-    if (view != "back") PaintFront(painting.bitmap, scenery, unit);
-    painting.bitmap.Scroll(int(entry.attribute("scroll").as_float() * unit));
+    if (view != "front")
+        PaintBack(painting.bitmap, scenery, pixelsPerUnit, entry.attribute("sun").as_bool(isStill));
+    if (view != "back") PaintFront(painting.bitmap, scenery, pixelsPerUnit);
+    painting.bitmap.Scroll(int(entry.attribute("scroll").as_float() * pixelsPerUnit));
     return painting;
 }
 
@@ -175,25 +176,26 @@ bool IsBox(const ArtList& art, const pugi::xml_node& entry) {
 }
 
 PaintedSprite PaintSprite(const ArtList& art, const pugi::xml_node& entry, std::string_view name,
-                          SDL_Point size, float unit) {
+                          SDL_Point size, float pixelsPerUnit) {
     if (!entry) {
         PaintedSprite tile{Bitmap(size.x, size.y)};
-        PaintUnknown(tile.bitmap, name, unit);
+        PaintUnknown(tile.bitmap, name, pixelsPerUnit);
         return tile;
     }
     const std::string tone = art.Value(entry, "tint", name);
     const Color tint = tone.empty() ? Color{} : ReadColor(tone, {});
-    PaintedSprite painting = PaintBackground(art, entry, name, size, tint, unit);
+    PaintedSprite painting = PaintBackground(art, entry, name, size, tint, pixelsPerUnit);
     if (IsBox(art, entry)) return painting;
 
     PaintSpriteContents(painting.bitmap, art, entry, float(size.y) / NaturalSize(entry).y);
     if (entry.attribute("scenery") && art.Box(entry))
-        Frame(painting.bitmap, ReadBox(art.Box(entry), tint, unit));
+        Frame(painting.bitmap, ReadBox(art.Box(entry), tint, pixelsPerUnit));
     const Vec2 whole{float(size.x), float(size.y)};
-    const Vec2 at = ReadPair(entry.attribute("at").value()) * Vec2{unit, -unit}; // rows go downwards
+    const Vec2 at =
+        ReadPair(entry.attribute("at").value()) * Vec2{pixelsPerUnit, -pixelsPerUnit}; // rows go downwards
     const Vec2 middle = Vec2{painting.margin.left, painting.margin.top} + whole * 0.5f + at;
     const float room = std::min(whole.x, whole.y);
-    const float rim = entry.attribute("outline").as_float() * unit;
+    const float rim = entry.attribute("outline").as_float() * pixelsPerUnit;
     const std::string dye = art.Value(entry, "dye", name);
     const auto addEmoji = [&](const std::string& emoji, Vec2 centre, float height) {
         const Surface drawn = emoji.empty() ? nullptr : Fonts::RenderEmoji(emoji.c_str());

@@ -84,12 +84,12 @@ std::vector<float> Outline(const Shape& shape, int columns, float width, float b
 }
 
 void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, float base, float size,
-              int seed, float unit) {
+              int seed, float pixelsPerUnit) {
     const int width = picture.Width(), height = picture.Height(), columns = width * Samples;
     Shape shape = ShapeOf(row.kind);
     shape.smallest *= size;
     shape.largest *= size;
-    const auto heights = Outline(shape, columns, float(width) / unit, base, seed);
+    const auto heights = Outline(shape, columns, float(width) / pixelsPerUnit, base, seed);
     const bool folded = row.kind == "mountains" || row.kind == "dunes";
     const bool windows = row.kind == "towers";
     const auto at = [&](int column) {
@@ -102,19 +102,20 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
         const int column = x * Samples;
         const float samples[Samples] = {at(column), at(column + 1), at(column + 2)};
         const float top = std::ranges::max(samples);
-        const int side = int(9 * unit) * Samples;
+        const int side = int(9 * pixelsPerUnit) * Samples;
         const float wall = std::min({top, at(column - side), at(column + side)});
-        const float inX = std::fmod(float(x) / unit, 11.f);
+        const float inX = std::fmod(float(x) / pixelsPerUnit, 11.f);
         const bool hasPanes = windows && top - base > 60 && inX > 3 && inX < 8;
-        for (int y = std::max(height - int(top * unit) - 2, 0); y < height; ++y) {
-            const float level = (float(height - y) - 0.5f) / unit;
+        for (int y = std::max(height - int(top * pixelsPerUnit) - 2, 0); y < height; ++y) {
+            const float level = (float(height - y) - 0.5f) / pixelsPerUnit;
             float cover = 0;
-            for (const float sample : samples) cover += std::clamp((sample - level) * unit + 0.5f, 0.f, 1.f);
+            for (const float sample : samples)
+                cover += std::clamp((sample - level) * pixelsPerUnit + 0.5f, 0.f, 1.f);
             const float depth = std::max(top - level, 0.f);
             Color color = row.colors.At(depth / 240);
             if (folded) {
                 // One side faces the light. The fold runs a bit aslant and fades into the haze below.
-                const int fold = column + int(depth * 0.28f * unit) * Samples;
+                const int fold = column + int(depth * 0.28f * pixelsPerUnit) * Samples;
                 const float clear = std::clamp(1 - depth / 210, 0.f, 1.f);
                 const bool lit = at(fold + 8) > at(fold - 8);
                 color =
@@ -122,7 +123,7 @@ void PaintRow(Bitmap& picture, const Scenery::Row& row, const Scenery& scenery, 
             }
             if (hasPanes && wall - level > 16) {
                 const float inY = std::fmod(level, 17.f);
-                if (inY > 4 && inY < 12 && Noise(int(float(x) / unit / 11), int(level / 17)) > 0.86f)
+                if (inY > 4 && inY < 12 && Noise(int(float(x) / pixelsPerUnit / 11), int(level / 17)) > 0.86f)
                     color = Mix(color, scenery.light, 0.8f);
             }
             picture.Paint(x, y, color, cover / Samples);
@@ -147,9 +148,9 @@ void PaintDisc(Bitmap& picture, Vec2 centre, Vec2 radius, Color color, float sof
     }
 }
 
-void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {
+void PaintSky(Bitmap& picture, const Scenery& scenery, float pixelsPerUnit, bool withSun) {
     const float width = float(picture.Width()), height = float(picture.Height());
-    const float horizon = height - (scenery.groundHeight + 60) * unit;
+    const float horizon = height - (scenery.groundHeight + 60) * pixelsPerUnit;
     for (int y = 0; y < picture.Height(); ++y) {
         const Color tone = scenery.sky.At(float(y) / horizon);
         for (int x = 0; x < picture.Width(); ++x) {
@@ -161,58 +162,58 @@ void PaintSky(Bitmap& picture, const Scenery& scenery, float unit, bool withSun)
     const Color top = scenery.sky.At(0);
     if (top.r + top.g + top.b < 1)
         for (int i = 0; i < 130; ++i) {
-            const float size = (1 + Noise(i, 3) * 1.6f) * unit;
+            const float size = (1 + Noise(i, 3) * 1.6f) * pixelsPerUnit;
             const Vec2 place{Noise(i, 1) * width, Noise(i, 2) * horizon * 0.6f};
             PaintDisc(picture, place, {size, size}, scenery.light.WithAlpha(0.25f + 0.6f * Noise(i, 4)), 1);
         }
     if (withSun) {
         const Vec2 light{width * 0.29f, horizon * 0.52f};
-        PaintDisc(picture, light, Vec2{330, 330} * unit, scenery.light.WithAlpha(0.3f), 1);
-        PaintDisc(picture, light, Vec2{52, 52} * unit, scenery.light, 0.04f);
+        PaintDisc(picture, light, Vec2{330, 330} * pixelsPerUnit, scenery.light.WithAlpha(0.3f), 1);
+        PaintDisc(picture, light, Vec2{52, 52} * pixelsPerUnit, scenery.light, 0.04f);
     }
     for (int i = 0; i < 11; ++i)
         for (int puff = 0; puff < 6; ++puff) {
             const Vec2 cloud{(float(i) + Noise(i, 11)) * width / 11, horizon * (0.25f + 0.6f * Noise(i, 12))};
             const Vec2 offset{(float(puff) - 2.5f) * 46, (Noise(i, puff) - 0.5f) * 22};
             const Vec2 radius{60 + 60 * Noise(puff, i), 13 + 15 * Noise(puff, i + 9)};
-            PaintDisc(picture, cloud + offset * unit, radius * unit,
+            PaintDisc(picture, cloud + offset * pixelsPerUnit, radius * pixelsPerUnit,
                       Mix(scenery.light, {1, 1, 1, 1}, 0.4f).WithAlpha(0.1f), 0.9f);
         }
 }
 
 } // namespace
 
-void PaintBack(Bitmap& picture, const Scenery& scenery, float unit, bool withSun) {
-    PaintSky(picture, scenery, unit, withSun);
-    PaintRow(picture, scenery.far, scenery, scenery.groundHeight + 50, 1, 21, unit);
-    PaintRow(picture, scenery.near, scenery, scenery.groundHeight + 14, 0.72f, 5, unit);
+void PaintBack(Bitmap& picture, const Scenery& scenery, float pixelsPerUnit, bool withSun) {
+    PaintSky(picture, scenery, pixelsPerUnit, withSun);
+    PaintRow(picture, scenery.far, scenery, scenery.groundHeight + 50, 1, 21, pixelsPerUnit);
+    PaintRow(picture, scenery.near, scenery, scenery.groundHeight + 14, 0.72f, 5, pixelsPerUnit);
 }
 
-void PaintFront(Bitmap& picture, const Scenery& scenery, float unit) {
+void PaintFront(Bitmap& picture, const Scenery& scenery, float pixelsPerUnit) {
     const int width = picture.Width(), height = picture.Height();
     const bool grass = scenery.ground.kind == "grass";
     const Color rim = Mix(scenery.ground.colors.At(0), scenery.light, 0.35f);
     for (int x = 0; x < width; ++x) {
-        const float place = float(x) / unit;
+        const float place = float(x) / pixelsPerUnit;
         const float soil = scenery.groundHeight + Rolling(float(x) / float(width), 3) * 0.25f;
         // Blades of grass: every few units a thin peak of its own height.
         const float blade = std::max(1 - std::abs(std::fmod(place, 5.f) - 2.5f) / 2.5f, 0.f);
         const float top = soil + (grass ? blade * (3 + 11 * Noise(int(place / 5), 1)) : 0);
-        for (int y = std::max(height - int(top * unit) - 2, 0); y < height; ++y) {
-            const float level = (float(height - y) - 0.5f) / unit;
+        for (int y = std::max(height - int(top * pixelsPerUnit) - 2, 0); y < height; ++y) {
+            const float level = (float(height - y) - 0.5f) / pixelsPerUnit;
             const float depth = std::max(soil - level, 0.f);
             const Color color = Mix(scenery.ground.colors.At(depth / scenery.groundHeight), rim,
                                     std::max(1 - depth / 18, 0.f));
-            picture.Paint(x, y, color, std::clamp((top - level) * unit + 0.5f, 0.f, 1.f));
+            picture.Paint(x, y, color, std::clamp((top - level) * pixelsPerUnit + 0.5f, 0.f, 1.f));
         }
     }
     for (int i = 0; i < 110; ++i) {
         // Tufts or pebbles, larger the nearer they are.
         const float near = Noise(i, 31);
         const Vec2 place{Noise(i, 32) * float(width),
-                         float(height) -
-                             (scenery.groundHeight - 26 - near * (scenery.groundHeight - 40)) * unit};
-        const float size = (5 + 9 * near) * (0.6f + 0.8f * Noise(i, 33)) * unit;
+                         float(height) - (scenery.groundHeight - 26 - near * (scenery.groundHeight - 40)) *
+                                             pixelsPerUnit};
+        const float size = (5 + 9 * near) * (0.6f + 0.8f * Noise(i, 33)) * pixelsPerUnit;
         PaintDisc(picture, place, {size * 2.2f, size * 0.5f}, {0, 0, 0, 0.15f}, 0.8f);
         for (int blade = -2; grass && blade <= 2; ++blade) {
             const Vec2 tip{place.x + float(blade) * size * 0.5f,

@@ -57,8 +57,10 @@ void AddFigure(Bitmap& target, const ArtList& art, const pugi::xml_node& node, c
 
 } // namespace
 
-void PaintSpriteContents(Bitmap& target, const ArtList& art, const pugi::xml_node& sprite, float unit) {
-    const Transform transform{unit, 0, 0, -unit, float(target.Width()) / 2, float(target.Height()) / 2};
+void PaintSpriteContents(Bitmap& target, const ArtList& art, const pugi::xml_node& sprite,
+                         float pixelsPerUnit) {
+    const Transform transform{
+        pixelsPerUnit, 0, 0, -pixelsPerUnit, float(target.Width()) / 2, float(target.Height()) / 2};
     for (const auto& node : sprite.children()) {
         if (std::string_view(node.name()) == "figure")
             AddFigure(target, art, node, transform);
