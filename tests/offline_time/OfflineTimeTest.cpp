@@ -49,7 +49,7 @@ TEST_F(OfflineTimeTest, TheWafflesOfTheNightCountForTheNewDaysMission) {
     Play(3); // the game begins the new day
     Tap(getButton);
     OpenFromMenu("Mission");
-    for (const auto& [name, isDone] : {std::pair("Collect 3 waffles", true), {"Defeat 500 monsters", false}})
+    for (const auto& [name, isDone] : {std::pair("Collect 3 waffles", true), {"Defeat 200 monsters", false}})
         EXPECT_EQ(ShowsIn(RowWith(missions, "Progress/Name", name), "RewardGetButton"), isDone) << name;
 }
 
