@@ -98,6 +98,7 @@ Routine PF_OfflinePopupCtr::StayUntilSaved() {
 void PF_OfflinePopupCtr::OnSaved(bool isSaved) {
     commu = false;
     if (isSaved) {
+        if (adViewed) adButton->label().SetText(Message::GetMessage("CAPTION_DOUBLED"));
         for (EVENT_TYPE type : {GET_DIA, GET_ELIXIR, GET_GOLD}) Post(type, this);
         CountMission(reward.items);
     }

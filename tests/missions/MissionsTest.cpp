@@ -75,7 +75,7 @@ TEST_F(MissionsTest, TheSyncBringsTodaysKills) {
     OpenFromMenu("Mission");
     ASSERT_EQ(RowCount(daily), 5);
     EXPECT_EQ(CountOf(At("DailyMissionComplete")), "2/5");
-    Object& kills = RowWith(daily, name, "Defeat 500 monsters");
+    Object& kills = RowWith(daily, name, "Defeat 200 monsters");
     Tap(*kills.Find("RewardGetButton"));
     EXPECT_TRUE(ShowsIn(kills, "Seal"));
     EXPECT_EQ(Balance(Item::MemoryStone), 100);

@@ -11,7 +11,8 @@ static const std::string pay = "api/Inventory/SaveItemEX", queryOutcome = "api/C
                          check = "api/Common/verifyNetworkStateEX", login = "api/Start/CheckPlayerLoginEX",
                          askTime = "api/Profile/GetOfflineTimeEX", progressSync = "api/User/UpdateUserDataEX";
 static constexpr auto popup = "PF_OfflinePopup", timePaid = "PF_OfflinePopup/Popup/Facts/Time",
-                      getButton = "PF_OfflinePopup/Popup/GetButton";
+                      getButton = "PF_OfflinePopup/Popup/GetButton",
+                      doubleText = "PF_OfflinePopup/Popup/AdButton/Label";
 static constexpr TimeSpan anHour = TimeSpan::FromSeconds(3605); // the clocks count whole seconds
 
 struct OfflineTimeTest : RewardsTest {
@@ -49,7 +50,7 @@ TEST_F(OfflineTimeTest, TheWafflesOfTheNightCountForTheNewDaysMission) {
     Play(3); // the game begins the new day
     Tap(getButton);
     OpenFromMenu("Mission");
-    for (const auto& [name, isDone] : {std::pair("Collect 3 waffles", true), {"Defeat 500 monsters", false}})
+    for (const auto& [name, isDone] : {std::pair("Collect 3 waffles", true), {"Defeat 200 monsters", false}})
         EXPECT_EQ(ShowsIn(RowWith(missions, "Progress/Name", name), "RewardGetButton"), isDone) << name;
 }
 
@@ -231,6 +232,7 @@ TEST_F(OfflineTimeTest, APaymentThatFailsLetsThePlayerGoOnAndIsMadeOnceTheServer
     const int asked = RequestCount(pay);
     Tap("Popup/AdButton");
     PlayUntil([&] { return RequestCount(pay) > asked; });
+    EXPECT_EQ(TextOf(doubleText), "Receive double") << "isn't saved yet";
     closesAfterFiveSeconds(tapGet);
     SetFault(pay, works);
     PlayUntil([&] { return !World::Find(popup); });
@@ -252,6 +254,7 @@ TEST_F(OfflineTimeTest, ThePopupLiesOverAllScreensAndWaitsForItsAdvert) {
         EXPECT_FALSE(CanTap(getButton));
         PlayUntil([&] { return CanTap(getButton); });
         Play(1);
+        EXPECT_EQ(TextOf(doubleText), "Doubled");
         Screenshot("OfflineTimePaid" + std::to_string(buttons.size()));
         Tap(getButton);
         EXPECT_FALSE(IsShown(popup));

@@ -226,7 +226,7 @@ TEST_F(SummonTest, AncientEquipmentComesInAChestOnceItIsOpenToPlayers) {
     Screenshot("ChestOpens");
     PlayUntil([&] { return IsShown("ItemGetPopUp"); }, 2);
     PressBack(); // does nothing yet
-    EXPECT_EQ(TextOf("ItemGetPopUp/LabelTitle"), "Equipment received");
+    EXPECT_EQ(TextOf("ItemGetPopUp/LabelTitle"), "Ancient pieces received");
     EXPECT_EQ(TakeRewards(), 10);
     EXPECT_EQ(Balance(Item::AncientTicket), 90);
 }

@@ -12,7 +12,8 @@
 struct TutorialJourneyTest : RewardsTest {
     static constexpr auto complete = "TutorialInfoCtr/Complete", claim = "api/Mission/TutorialRewardEX";
     static constexpr int beforeFirst = 891000;
-    bool spendsAtOnce = false; // whatever the player has, unless the guide asks for it
+    /// Whether all that the player has is gone before each reward, on nothing that the guide asks for.
+    bool spendsAtOnce = false;
 
     /// Taps a button if that is possible now, and doesn't wait for it otherwise.
     void TapIfPossible(Object& button) {
@@ -65,24 +66,11 @@ struct TutorialJourneyTest : RewardsTest {
         const bool hasTickets = Balance(Item::UnitTicket) >= 10;
         Draw(std::string("AttackerSummon/Summon/Ten/") + (hasTickets ? "ButtonTicket" : "ButtonDia"));
     }
-    /// Spends all tickets and diamonds on defenders, for whom no mission asks.
+    /// Leaves only gold, of which more comes in all the time.
     void SpendAll() {
-        static const struct {
-            int item, price;
-            std::string offer;
-        } offers[] = {{Item::UnitTicket, 10, "Ten/ButtonTicket"},
-                      {Item::UnitTicket, 1, "One/ButtonTicket"},
-                      {Item::Dia, 900, "Ten/ButtonDia"},
-                      {Item::Dia, 100, "One/ButtonDia"}};
-        const auto canPay = [&](const auto& offer) { return Balance(offer.item) >= offer.price; };
-        if (std::ranges::none_of(offers, canPay)) return;
-        LeavePopups();
-        Tap("TopRightInfo/ButtonGacha");
-        Tap("Gacha/Button/ButtonDeffender");
-        for (const auto& offer : offers)
-            for (int left = 10; left > 0 && canPay(offer); --left)
-                Draw("DeffenderSummon/Summon/" + offer.offer);
-        LeavePopups();
+        Sync(); // else the elixir of the last kills would come back
+        for (const int item : {Item::Dia, Item::Elixir, Item::Essence, Item::MemoryStone, Item::UnitTicket})
+            SetBalance(item, 0);
     }
     /// Taps the button on a tab of the popup of an attacker: the owned one for which `score` is highest.
     void TapForBestAttacker(const std::string& tab,
@@ -104,7 +92,9 @@ struct TutorialJourneyTest : RewardsTest {
             return 0 - EnhancePrice(unit, &owned).cost;
         });
     }
+    /// Summons first if possible: whoever has neither copies nor stones gets them by the guide's tickets.
     void ChangeAttacker() {
+        if (Balance(Item::UnitTicket) >= 10) Summon();
         TapForBestAttacker("Change", [](auto&, auto& owned) -> BigInteger { return owned.amount; });
     }
     void RaiseAnimaRise() {
@@ -144,8 +134,6 @@ struct TutorialJourneyTest : RewardsTest {
             {Kind::ANIMA_CHANGE, &Me::ChangeAttacker},
             {Kind::TREASURE_ENHANCE, &Me::RaiseJewel},
         };
-        const bool isPaid = kind == Kind::ATTACK_ANIMA_SUMMON || kind == Kind::TREASURE_GET;
-        if (spendsAtOnce && !isPaid) SpendAll();
         (this->*ways.at(kind))();
         LeavePopups();
         Play(1);
@@ -168,8 +156,9 @@ struct TutorialJourneyTest : RewardsTest {
         const auto mission =
             FindOne(Data().r_tutorial_mission_list, &Model::r_tutorial_mission::tutorial_mission_id, id);
         const auto withoutIncome = [&] { return Balance(mission->reward) - Data().Gained(mission->reward); };
-        const BigInteger before = withoutIncome();
         LeavePopups();
+        if (spendsAtOnce) SpendAll();
+        const BigInteger before = withoutIncome();
         Tap(complete);
         Play(1);
         EXPECT_EQ(withoutIncome() - before, mission->reward_count);

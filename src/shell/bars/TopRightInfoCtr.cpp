@@ -98,6 +98,7 @@ void TopRightInfoCtr::ShowButtons(bool shown) {
 
 void TopRightInfoCtr::BossKillChangeInfoUpdate() {
     const bool fightsBoss = Data().p_stage->boss_kill == 1;
+    buttonRetreat->Get<Sprite>()->SetSprite(fightsBoss ? "square" : "square_gold");
     spriteRetreat->SetSprite(fightsBoss ? "icon_runAway" : "icon_getBoss");
     labelRetreat->SetText(Message::GetMessage(fightsBoss ? "COMMON_FALLBACK" : "COMMON_BOSS_BATTLE"));
 }
