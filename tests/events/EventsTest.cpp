@@ -44,6 +44,26 @@ TEST_F(EventsTest, TheBackKeyLeadsOutOfAPanelThatNeverCame) {
     EXPECT_FALSE(IsShown("Event/MonthMission"));
 }
 
+TEST_F(EventsTest, ASecondTapOnABannerClosesNothingWhileItsPanelLoads) {
+    constexpr auto call = "api/Event/GetEventDataEX";
+    Tap("TopLeftUI/Event");
+    const Vec2 banner = At(banners).Child(Guild)->WorldPosition();
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i) Touch(banner), Play(0.6);
+    };
+    SetFault(call, late);
+    tap(2);
+    SetFault(call, works);
+    EXPECT_TRUE(IsShown("Event/Guild"));
+    PressBack();
+
+    SetFault(call, lost);
+    tap(1);
+    PlayUntil([] { return !DataUpdateManager::Ins().is_commu; });
+    tap(1);
+    EXPECT_TRUE(IsAllClosed()) << "there is nothing left to wait for";
+}
+
 // ---- quests
 
 TEST_F(EventsTest, EachResultOfAClaimHasItsMessage) {
