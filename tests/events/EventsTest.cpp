@@ -199,7 +199,8 @@ TEST_F(PointStoreTest, PointsAndTheLimitBoundAPurchase) {
     Screenshot("PointConfirm");
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
-    EXPECT_EQ(TextOf("MonthMission/Banner/ResourceBG/Label"), "250");
+    for (const char* balance : {"MonthMission/Banner/ResourceBG/Label", "PointStore/ResourceBG/Label"})
+        EXPECT_EQ(TextOf(balance), "250");
     EXPECT_EQ(TextIn(Row(products, tickets), "Stock/BuyCount"), "[373c50]Left [-][007d61](0/5)");
     EXPECT_FALSE(CanTap(*Row(products, tickets).Find("BuyButton")));
     Screenshot("PointStore");
