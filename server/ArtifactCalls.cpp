@@ -120,7 +120,8 @@ static void BuyArtifactStore(Account& account, const Json& form, Reply& reply) {
     (*offer)["sold_out"] = int(bought + 1 == Int(*offer, "target_amount"));
     reply.Add("rt_type", 1);
     reply.Add("p_artifact", AddArtifact(account, id, 1));
-    reply.Add("p_artifact_store", *offer);
+    // All offers, since the client puts those of a reply at the end of its list.
+    reply.Add("p_artifact_store", account["p_artifact_store"]);
 }
 
 static const Endpoints artifactCalls = {

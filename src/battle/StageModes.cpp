@@ -131,7 +131,8 @@ void StageInfoCtr::End(EVENT_TYPE mapChange, WeakRef<Object> panel) {
         ShowStage(true);
     };
     // Clicks are blocked until the mode has given the battle back, so that no other mode begins before.
-    PlayCurtain(BlockClicksUntil(this, closed), {this, [this] { SetCurtainEdge(stageEdge); }});
+    PlayCurtain(BlockClicksUntil(this, closed, ClickBlock::Playing),
+                {this, [this] { SetCurtainEdge(stageEdge); }});
     modeEnd = tweener2;
 }
 
@@ -156,7 +157,7 @@ void StageInfoCtr::GuildRaidEnd() {
         SetCurtainEdge(stageEdge);
         Post(GUILDRAID_BATTLE_END_MAP_CHANGE_COMPLETE, this);
     };
-    PlayCurtain(BlockClicksUntil(this, closed), {this, opened});
+    PlayCurtain(BlockClicksUntil(this, closed, ClickBlock::Playing), {this, opened});
     modeEnd = tweener2;
 }
 

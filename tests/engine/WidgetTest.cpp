@@ -162,6 +162,28 @@ TEST_F(WidgetTest, TheSecondClickOfADoubleClickTapsNothingThatTheFirstHasBrought
     EXPECT_THAT(heard, ElementsAre("close", "open"));
 }
 
+TEST_F(WidgetTest, AnImpatientSecondTapHitsOnlyWhatWasThereBefore) {
+    Button(root, "tab", {40, 100}, {-20, 0});
+    Object& next = Button(root, "next tab", {40, 100}, {20, 0});
+    Object& popup = Button(root, "popup", {600, 600});
+    popup.SetActive(false);
+    const auto tapTwice = [this](Vec2 first, Vec2 second) {
+        Click(first);
+        Frames(12); // 0.3 s
+        Click(second);
+    };
+    tapTwice({-15, 0}, {15, 0});
+    EXPECT_THAT(heard, ElementsAre("click tab", "click next tab"));
+
+    heard.clear();
+    SetClick(next, {&listener, [&popup](Object*) { popup.SetActive(true); }});
+    tapTwice({15, 0}, {15, 0});
+    EXPECT_THAT(heard, ElementsAre());
+    Frames(10);
+    Click({15, 0});
+    EXPECT_THAT(heard, ElementsAre("click popup"));
+}
+
 TEST_F(WidgetTest, AFingerThatTapsOnAndOnNeverSpends) {
     Object& prize = Button(root, "prize", {300, 300});
     Button(root, "buy", {300, 300}).Get<Widget>()->SetDepth(-1);

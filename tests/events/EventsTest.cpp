@@ -44,6 +44,26 @@ TEST_F(EventsTest, TheBackKeyLeadsOutOfAPanelThatNeverCame) {
     EXPECT_FALSE(IsShown("Event/MonthMission"));
 }
 
+TEST_F(EventsTest, ASecondTapOnABannerClosesNothingWhileItsPanelLoads) {
+    constexpr auto call = "api/Event/GetEventDataEX";
+    Tap("TopLeftUI/Event");
+    const Vec2 banner = At(banners).Child(Guild)->WorldPosition();
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i) Touch(banner), Play(0.6);
+    };
+    SetFault(call, late);
+    tap(2);
+    SetFault(call, works);
+    EXPECT_TRUE(IsShown("Event/Guild"));
+    PressBack();
+
+    SetFault(call, lost);
+    tap(1);
+    PlayUntil([] { return !DataUpdateManager::Ins().is_commu; });
+    tap(1);
+    EXPECT_TRUE(IsAllClosed()) << "there is nothing left to wait for";
+}
+
 // ---- quests
 
 TEST_F(EventsTest, EachResultOfAClaimHasItsMessage) {
@@ -179,7 +199,8 @@ TEST_F(PointStoreTest, PointsAndTheLimitBoundAPurchase) {
     Screenshot("PointConfirm");
     Tap(confirm);
     EXPECT_EQ(TakeMessage(), inMailbox);
-    EXPECT_EQ(TextOf("MonthMission/Banner/ResourceBG/Label"), "250");
+    for (const char* balance : {"MonthMission/Banner/ResourceBG/Label", "PointStore/ResourceBG/Label"})
+        EXPECT_EQ(TextOf(balance), "250");
     EXPECT_EQ(TextIn(Row(products, tickets), "Stock/BuyCount"), "[373c50]Left [-][007d61](0/5)");
     EXPECT_FALSE(CanTap(*Row(products, tickets).Find("BuyButton")));
     Screenshot("PointStore");

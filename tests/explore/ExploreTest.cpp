@@ -67,6 +67,7 @@ TEST_F(ExploreTest, ASlotIsBoughtAndAUnitSetsOutIsCalledBackSpedUpPaidAndSentAga
     // Rarity 2 at level 10 for twelve hours: 1.2 x 2 x 10 x 0.6 x 12 stones; a coin, and one for ten hours.
     Choose(Defence, 0, 2);
     EXPECT_EQ(Text(Defence, "Open/TimeSelect/TimeLabel"), "12 : 00 : 00");
+    EXPECT_EQ(Text(Defence, "Open/TimeSelect/NameLabel"), "Grand trip");
     EXPECT_EQ(Text(Defence, "Open/GetReward/Reward/MemoryStones/Label"), "x173");
     EXPECT_EQ(Text(Defence, "Open/GetReward/Reward/FrogCoins/Label"), "x2");
     Tap(In(Defence, "Open/ButtonStart"));

@@ -217,6 +217,16 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeOnceItIsTime) {
     EXPECT_EQ(Balance(Item::Dia), 1000) << "it has become free while the question stood";
 }
 
+TEST_F(GuildFoodTest, AnImpatientTapOnTheGuildsTabChoosesNoneOfTheNextTabs) {
+    PressBack();
+    const Vec2 tab = At("MainPanel/TabButton/FoodGatheringButton").WorldPosition();
+    for (int taps = 0; taps < 2; ++taps) {
+        Touch(tab);
+        Play(0.3);
+    }
+    EXPECT_TRUE(IsShown(food + "Time")) << "which belongs to the player's own jobs";
+}
+
 TEST_F(GuildFoodTest, ALostListIsNoEmptyOne) {
     PressBack();
     SetFault(Api("GuildExpeditionList"), lost);

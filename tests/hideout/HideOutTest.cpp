@@ -28,6 +28,7 @@ struct HideOutTest : GameTest {
 
     void Hire() {
         Tap(Slot(0));
+        EXPECT_EQ(Text("ButtonBuy/LabelAmount"), "x500");
         Tap(In("ButtonBuy"));
         Screenshot("BuilderBuy");
         Tap("BuilderBuyPopup/ButtonBuy");

@@ -200,6 +200,14 @@ TEST_F(InventoryTest, ALateReplyBelongsToWhatWasUsed) {
     EXPECT_EQ(LastForm(eventCall).at("count"), 2);
     EXPECT_EQ(TextIn(*CellOf(stoneBox), "LabelBG/Label"), "x1");
     EXPECT_TRUE(IsShown("Inventory/Detail")) << "that of the ticket";
+
+    Ui().itemGetPopUpCtr->Close();
+    SetFault(ticketCall, late);
+    Tap(use);
+    PressBack();
+    OpenDetail(ticket);
+    SetFault(ticketCall, works);
+    CloseRewards(); // no ticket is left, so the popup has closed although it was opened anew
 }
 
 struct NewInventoryTest : GameTest {};

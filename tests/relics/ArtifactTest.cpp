@@ -343,6 +343,9 @@ TEST_F(ArtifactStoreTest, ANewDayRefillsTheOpenStoreAndClosesItsQuestion) {
     }
     Buy();
     EXPECT_EQ(TakeMessage(), "Your purchase is complete.");
+    PressBack();
+    Tap(bar + "StoreButton");
+    EXPECT_EQ(Price(), "300") << "what was bought is no longer the first offer";
     Return("Artifact");
     Tap(bar + "StoreButton");
     EXPECT_EQ(Price(), "300") << "a login renews nothing";

@@ -103,6 +103,32 @@ TEST_F(AdsTest, ARequestThatTakesTheAdvertOfAnotherLeavesNothingBlocked) {
     }
 }
 
+TEST_F(AdsTest, TheSpinnerTurnsDuringLongWaitsForAServer) {
+    const auto turnsAfter = [this](int frames) {
+        Frames(frames);
+        return ads->Find("Loading")->Get<Panel>()->Alpha() > 0;
+    };
+    auto wait = std::make_unique<ClickBlock>();
+    EXPECT_FALSE(turnsAfter(55));
+    EXPECT_TRUE(turnsAfter(10));
+    const WeakRef<Object> message = ShowMessage("CONECT_ERROR");
+    EXPECT_FALSE(turnsAfter(20)) << "the message says why it takes long";
+    PopupManager::Ins().Close(message);
+    EXPECT_TRUE(turnsAfter(10));
+    wait.reset();
+    EXPECT_FALSE(turnsAfter(20));
+    wait = std::make_unique<ClickBlock>(ClickBlock::Playing);
+    EXPECT_FALSE(turnsAfter(90));
+
+    ads->LoadEffect();
+    wait = std::make_unique<ClickBlock>();
+    EXPECT_TRUE(turnsAfter(90));
+    wait.reset();
+    EXPECT_TRUE(turnsAfter(20)) << "the start sequence's turns on";
+    ads->EndLoadingEffect();
+    EXPECT_FALSE(turnsAfter(20));
+}
+
 // ---- reports
 
 TEST_F(ServicesTest, OnlyWhatHasATokenIsReported) {

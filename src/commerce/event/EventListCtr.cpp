@@ -22,7 +22,7 @@ void EventListCtr::OnCreate() {
     Bind(goNoEvent, "Panel/NoEvent");
     Bind(grid, "Panel/Grid");
     BindClick(this, "Panel/Head/Close", &EventListCtr::ClickClose);
-    BindClick(this, "BlackBG", &EventListCtr::ClickClose);
+    BindClick(this, "BlackBG", &EventListCtr::ClickBackdrop);
     EventManager::Ins().AddListener(NEW_DAY, {this, &EventListCtr::OnNewDay});
 }
 
@@ -37,6 +37,11 @@ void EventListCtr::Close() {
     for (const auto& [event_id, panel] : panels) panel->Close();
     Ui().topLeftInfoCtr->CheckEvent();
     PopupCtr::Close();
+}
+
+/// Ignores a second tap on a banner, which lands here while the event's panel loads.
+void EventListCtr::ClickBackdrop(Object* backdrop) {
+    if (!DataUpdateManager::Ins().is_commu) ClickClose(backdrop);
 }
 
 void EventListCtr::MakeBanners() {

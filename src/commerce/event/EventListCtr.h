@@ -17,6 +17,7 @@ public:
     void OnCreate() override;
 
 private:
+    void ClickBackdrop(Object* backdrop);
     void MakeBanners();
     void OpenEventPanel(int event_id);
     void EventPanelClose();

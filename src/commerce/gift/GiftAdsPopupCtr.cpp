@@ -51,7 +51,8 @@ void GiftAdsPopupCtr::AdsReward() {
     const auto ended = [this, gift = offer](bool is_ads) {
         Claim(gift, AdsManager::Ins().adsShow == 1, is_ads);
     };
-    AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_EPI, BlockClicksUntil(this, ended));
+    AdsManager::Ins().Ads_Gacha(State::ADJUST_STATE::CLICK_ADS_EPI,
+                                BlockClicksUntil(this, ended, ClickBlock::Playing));
 }
 
 void GiftAdsPopupCtr::Claim(const Gift& gift, bool ads, bool wasWatched) {

@@ -171,7 +171,7 @@ void GachaCtr::CachaResult(const std::vector<int>& units,
         ShowRewards(rewards, {.title = title, .isRewardAD = isAdvert});
         Post(GACHA_FINISH, this);
     });
-    const Callback<> finish = BlockClicksUntil(this, show);
+    const Callback<> finish = BlockClicksUntil(this, show, ClickBlock::Playing);
     Post(GACHA, this, {units, equipment, finish});
     CountDraws();
 }

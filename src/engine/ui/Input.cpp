@@ -11,9 +11,9 @@ namespace Input {
 /// A finger that goes further than this wants to scroll, not to tap.
 constexpr float tapReach = 20;
 /// A press within this distance of the last tap, and within this many seconds after it, may be the second
-/// half of a double click.
+/// half of a double click. The longer time is for areas that spend something or have appeared since.
 constexpr float doubleReach = 45;
-constexpr double doubleClick = 0.2, doubleClickThatSpends = 0.5;
+constexpr double doubleClick = 0.2, slowDoubleClick = 0.5;
 
 struct Touch {
     bool down = false;
@@ -28,7 +28,7 @@ static Touch touch;
 
 /// The last tap on an area that has a click handler.
 struct Tap {
-    double time = -doubleClickThatSpends;
+    double time = -slowDoubleClick;
     Vec2 point;
     WeakRef<TouchArea> area;
     WeakRef<ScrollView> list;
@@ -45,9 +45,10 @@ Vec2 TouchPoint() { return touch.point; }
 
 static bool IsDoubleClick(const TouchArea& area, Vec2 point) {
     if (lastTap.area.Get() == &area || !IsNear(point, lastTap.point, doubleReach)) return false;
-    if (area.Spends()) return Clock::RealTime() < lastTap.time + doubleClickThatSpends;
     const bool isInSameList = lastTap.list && area.object().GetInParents<ScrollView>() == lastTap.list;
-    return !isInSameList && Clock::RealTime() < lastTap.time + doubleClick;
+    if (isInSameList && !area.Spends()) return false;
+    const bool isGuardedLonger = area.Spends() || area.AppearedAt() >= lastTap.time;
+    return Clock::RealTime() < lastTap.time + (isGuardedLonger ? slowDoubleClick : doubleClick);
 }
 
 WeakRef<TouchArea> TapTargetAt(Vec2 point) {

@@ -1,5 +1,6 @@
 #include "engine/ui/TouchArea.h"
 
+#include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Table.h"
@@ -40,6 +41,8 @@ void TouchArea::Release(Vec2) {
 }
 
 void TouchArea::Click() { click_(&object()); }
+
+void TouchArea::OnShow() { appearedAt_ = Clock::RealTime(); }
 
 void TouchArea::OnHide() {
     Release({});

@@ -19,6 +19,8 @@ public:
 
     /// Whether a tap costs something: the input guards it longer against fingers that meant something else.
     bool Spends() const { return spends_; }
+    /// When it last appeared, by Clock::RealTime.
+    double AppearedAt() const { return appearedAt_; }
 
     /// What its object covers, unless it has a size of its own.
     Rect Area() const;
@@ -32,6 +34,7 @@ public:
     /// The finger moved. True keeps it from scrolling the list around this.
     virtual bool Drag(Vec2) { return false; }
 
+    void OnShow() override;
     void OnHide() override;
     void Fields(FieldList& field) override;
 
@@ -39,6 +42,7 @@ private:
     Vec2 size_;
     bool touchable_ = true;
     bool spends_ = false;
+    double appearedAt_ = 0;
     std::weak_ptr<void> tapBlock_;
     float pressDepth_ = 0; // how far its object moves down while it's pressed
     bool pressed_ = false;

@@ -52,12 +52,16 @@ void InventoryDetailCtr::OpenItem(std::shared_ptr<Model::r_item> item) {
     if (!isCountable) labelNum->SetText(Num::MarkNum(balance));
 
     labelName->SetText(Message::GetMessage(r_item->item_name_tk));
-    labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(balance)}));
+    ShowBalance();
     labelExplanation->SetText(Message::GetMessage(r_item->item_explaination_tk));
     sprIcon->SetSprite(std::to_string(r_item->item_id));
     spriteItemBG->SetSprite(ItemFrame(r_item->item_rare));
     DetailUISetting(ItemCategory(r_item->item_category) == ItemCategory::Box);
     Open();
+}
+
+void InventoryDetailCtr::ShowBalance() {
+    labelCount->SetText(Message::GetMessage("COMMON_COUNT", {Num::MarkNum(Balance())}));
 }
 
 /// Arranges the popup, which is lower without the buttons.
@@ -86,7 +90,7 @@ void InventoryDetailCtr::Use() {
     DataUpdateManager& calls = DataUpdateManager::Ins();
     const int item = r_item->item_id, reward = r_item->box_reward_id, count = num->Count();
     const BigInteger left = BalanceWithout(item, count);
-    Usage usage{r_item, count, 0};
+    Usage usage{r_item, count, 0, ThisOpening()};
     switch (UseOf(*r_item)) {
     case ItemUse::BuffBox:
         return calls.UseBuffBox(left, DisableUntilUsed(usage, &InventoryDetailCtr::UseBuffBoxFinish));
@@ -149,5 +153,8 @@ void InventoryDetailCtr::UseBuffBoxFinish(const Usage& usage) {
 }
 
 void InventoryDetailCtr::CloseAfter(const Usage& usage) {
-    if (Showing() && usage.item == r_item) ClickClose(nullptr);
+    if (!Showing() || usage.item != r_item) return;
+    if (usage.opening || Balance() == 0) return ClickClose(nullptr);
+    ShowBalance(); // it was opened anew, and offers what is left
+    num->Choose(num->Count());
 }

@@ -20,11 +20,13 @@ private:
         std::shared_ptr<Model::r_item> item;
         int count;
         BigInteger rewardAmount; // in the boxes, or memory stones that come with the tickets
+        WeakRef<Opening> opening;
     };
 
     BigInteger Balance() const;
     /// How many can be used at once.
     int MaxUsable() const;
+    void ShowBalance();
     void DetailUISetting(bool isUsable);
 
     void Use();

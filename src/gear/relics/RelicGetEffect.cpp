@@ -26,7 +26,7 @@ void RelicGetEffect::Reveal(int relic_id, std::string_view name_tk) {
 }
 
 Routine RelicGetEffect::Play() {
-    const ClickBlock block; // for the back key, too
+    const ClickBlock block(ClickBlock::Playing); // for the back key, too
     SoundManager::Instance().PlaySFX(SoundManager::SFX_TREASURE_GACHA);
     co_await Seconds(2);
     goWrapped->SetActive(false);

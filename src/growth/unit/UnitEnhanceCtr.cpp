@@ -121,7 +121,7 @@ void UnitEnhanceCtr::Join(Object* button) {
         if (result != 1) return;
         PlayVoice(id, Occasion::Equip);
         Post(UNIT_JOIN, this);
-        if (opening) Post(UNIT_POPUP_CLOSE, this);
+        if (opening && Showing()) Post(UNIT_POPUP_CLOSE, this); // else the player has gone on to another tab
     };
     DataUpdateManager::Ins().UnitJoin(id, DisableButtonUntil(*button, this, joined));
 }

@@ -13,6 +13,7 @@ public:
 
     static PopupManager& Ins();
     void OnCreate() override;
+    bool IsOpen() const { return bool(popupObject); }
 
     /// Shows a message with one button, which runs the action and closes the popup; so does a tap beside it.
     /// The back key only closes it. With `backbutton`, that key passes it by and closes what lies behind it.

@@ -177,6 +177,7 @@ void AdsManager::HandleClosedEarly() {
 
 void AdsManager::OnFrame() {
     if (std::exchange(rewarded, false)) RewardAds(true);
+    UpdateSpinner();
 }
 
 void AdsManager::RewardAds(bool _is_ads) {
@@ -194,17 +195,20 @@ void AdsManager::RewardAds(bool _is_ads) {
 
 // ---- the spinner
 
-void AdsManager::LoadEffect() {
-    if (std::exchange(isLoading, true)) return;
-    if (!panelLoading) return;
-    FadeTo(*panelLoading, 1, 0.2f);
-    c = Start(Spin());
-}
-
-void AdsManager::EndLoadingEffect() {
-    isLoading = false;
-    c.Stop();
-    if (panelLoading) FadeTo(*panelLoading, 0, 0.2f);
+void AdsManager::UpdateSpinner() {
+    constexpr double longWait = 1; // seconds: most answers come sooner
+    // While `is_commu` is set, many buttons do nothing.
+    const bool isWaiting = ClickBlock::IsWaiting() || DataUpdateManager::Ins().is_commu;
+    if (!isWaiting) lastIdle = Clock::RealTime();
+    const bool isLong = isLoading || Clock::RealTime() > lastIdle + longWait;
+    const bool isNeeded = isLong && !PopupManager::Ins().IsOpen(); // which may say why it takes long
+    const bool isTurning = !c.Done();
+    if (!panelLoading || isNeeded == isTurning) return;
+    FadeTo(*panelLoading, isNeeded ? 1 : 0, 0.2f);
+    if (isNeeded)
+        c = Start(Spin());
+    else
+        c.Stop();
 }
 
 /// Lets the spinner's pictures appear one after the other, again and again.

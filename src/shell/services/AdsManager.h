@@ -32,9 +32,9 @@ public:
 
     int adsShow = 0; // 1: the last reward came from an advert; the battle's gift box reports it
 
-    // ---- the spinner
-    void LoadEffect();
-    void EndLoadingEffect();
+    // ---- the spinner, which also shows when the player has waited for a server for a second
+    void LoadEffect() { isLoading = true; }
+    void EndLoadingEffect() { isLoading = false; }
 
     void OnCreate() override;
     void OnStart() override;
@@ -52,6 +52,7 @@ private:
     void HandleUserEarnedReward();
     void HandleClosedEarly();
     void RewardAds(bool _is_ads);
+    void UpdateSpinner();
     Routine Spin();
 
     WeakRef<RewardedAd> rewardedAd;
@@ -68,4 +69,5 @@ private:
     WeakRef<Object> trnLoading;
     RoutineHandle c;
     bool isLoading = false;
+    double lastIdle = 0; // when nothing was waited for, by Clock::RealTime
 };

@@ -33,8 +33,9 @@ template <class Owner, class Handler> auto DisableButtonUntil(Object& button, Ow
 }
 
 /// Blocks all taps until the callback runs or is dropped.
-template <class Owner, class Handler> auto BlockClicksUntil(Owner* owner, Handler handler) {
-    return WaitingCallback<Owner, Handler>{std::make_shared<ClickBlock>(), owner, std::move(handler)};
+template <class Owner, class Handler>
+auto BlockClicksUntil(Owner* owner, Handler handler, ClickBlock::Reason reason = ClickBlock::Waiting) {
+    return WaitingCallback<Owner, Handler>{std::make_shared<ClickBlock>(reason), owner, std::move(handler)};
 }
 
 /// Guards an action that several buttons can begin, but that may run only once at a time:
