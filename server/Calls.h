@@ -93,6 +93,8 @@ void RenewMissions(Account& account);
 void RefillProductIfDue(const Json& product, Json& own, DateTime now);
 /// Counts towards all quests of this name in the events that the player takes part in.
 void CountEvent(Account& account, std::string_view quest, int count);
+/// Raises the count of these quests to a total. One that is higher stays.
+void RaiseEventCount(Account& account, std::string_view quest, const BigInteger& total);
 /// Returns the seconds that the player was offline since the last call of this function, and counts from 0
 /// again.
 int TakeOfflineTime(Account& account);

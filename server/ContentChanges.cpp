@@ -74,6 +74,21 @@ static const ForeignKey replacedKeys[] = {
     {"raid_week", {"raid_boss"}, "r_guild_raid", "raid_boss"},
 };
 
+// ---- columns that came after the first accounts
+
+/// A column that saved rows may lack, and its value for them.
+struct NewColumn {
+    const char* table;
+    const char* column;
+    Json value;
+};
+
+static const NewColumn newColumns[] = {
+    {"p_info", "guild_raid_ticket", 1},
+    {"p_info", "frog_shop_ad", 0},
+    {"p_info", "frog_ad_time", "0001-01-01 00:00:00"},
+};
+
 // ---- replaced values
 
 /// Replaces a value until the content provides for it again.
@@ -244,7 +259,11 @@ static void FitKeys(const Content& content, const ForeignKey& key, Json& rows) {
 
 Json FitToContent(const Content& content, std::string_view table, Json& rows) {
     Json dropped = Json::array();
-    for (Json& row : rows) Restore(row);
+    for (Json& row : rows) {
+        Restore(row);
+        for (const NewColumn& added : newColumns)
+            if (added.table == table && !row.contains(added.column)) row[added.column] = added.value;
+    }
     for (const OwnedRows& owned : ownedRows)
         if (owned.table == table) FitOwnedRows(content, owned, rows, dropped);
     for (const ForeignKey& key : replacedKeys)

@@ -35,6 +35,7 @@ static const ForeignKey neededKeys[] = {
     {"r_equip", {"equip_effect1", "equip_effect2", "equip_effect3"}, "r_option", "option_id"},
     {"r_equip_remodeling", {"equip_remodeling_effect"}, "r_option", "option_id"},
     {"r_ancient_equip_set", {"set_effect1", "set_effect2", "set_effect3"}, "r_option", "option_id"},
+    {"r_ancient_equip_set", {"ancient_equip_set_id"}, "r_ancient_equip", "ancient_equip_set_id"},
     {"r_build_effect", {"effect_id"}, "r_option", "option_id"},
 };
 
@@ -45,8 +46,10 @@ static const struct {
     std::vector<int> numbers;
 } neededRows[] = {
     {"r_explore", "reward_type", {1, 2, 3, 4}},
+    {"r_gacha_appear", "rare", {1, 2, 3, 4, 5, 6, 7}},
     {"r_guild_treasure", "treasure_id", {GuildTreasure::MemberCount}},
     {"r_orvan_growth_rate", "lv_section", {1, 10}},
+    {"r_unit", "unit_class", {1, 2}},
 };
 
 /// Columns that count up without a gap, each group from `first` on. The last ones can be dropped.
@@ -56,20 +59,26 @@ static const struct {
     int first;
     const char* group = nullptr;
 } gaplessColumns[] = {
-    {"r_account_level", "account_lv", 1},      {"r_artifact", "upgrade", 0, "artifact_id"},
-    {"r_attendance", "attendance_day", 1},     {"r_build", "build_lv", 1, "build_id"},
-    {"r_builder_effect", "builder_lv", 1},     {"r_expedition", "expedition_id", 350101},
-    {"r_guild_level", "guild_level", 1},       {"r_guild_raid_boss", "number", 1, "raid_boss_id"},
-    {"r_stage", "chapter", 1, "continent_id"},
+    {"r_account_level", "account_lv", 1},  {"r_artifact", "upgrade", 0, "artifact_id"},
+    {"r_attendance", "attendance_day", 1}, {"r_build", "build_lv", 1, "build_id"},
+    {"r_builder_effect", "builder_lv", 1}, {"r_expedition", "expedition_id", 350101},
+    {"r_guild_level", "guild_level", 1},   {"r_guild_raid_boss", "number", 1, "raid_boss_id"},
+    {"r_stage", "continent_id", 310101},   {"r_stage", "chapter", 1, "continent_id"},
 };
 
 void CheckNeededRows(const Content& content) {
-    for (const char* table : {"r_build_effect", "r_gift_list", "r_guild_raid"}) NeedAnyRow(content, table);
+    for (const char* table : {"r_build_effect", "r_guild_raid"}) NeedAnyRow(content, table);
+    if (!FindRow(content["r_gift_list"], "gift_type", 1)) // either kind of special gift will do
+        NeedRow(content, "r_gift_list", "gift_type", 0, "the game");
     for (const ForeignKey& key : neededKeys)
         for (const Json& row : content[key.table])
             for (const char* column : key.columns)
                 if (const int number = Int(row, column))
                     NeedRow(content, key.reference, key.referenceColumn, number, key.table);
+    for (const Json& item : content["r_item"]) {
+        const int reward = Int(item, "box_reward_id"); // an item, or for tickets the number of their draw
+        if (reward > 0 && reward < 10'000) NeedRow(content, "r_gacha", "gacha_id", reward, "a ticket");
+    }
     for (const auto& need : neededRows)
         for (const int number : need.numbers) NeedRow(content, need.table, need.column, number, "the game");
     for (const auto& [table, column, first, group] : gaplessColumns) {

@@ -49,12 +49,25 @@ static void SetCount(Json& quest, int count) {
     quest["get_reward"] = quest["cur_cnt"] == quest["target_cnt"] ? 1 : 0;
 }
 
-void CountEvent(Account& account, std::string_view name, int count) {
+/// The player's progress in all open quests of this name.
+static std::vector<Json*> QuestsNamed(Account& account, std::string_view name) {
     const Json& all = account.content["r_event"];
+    std::vector<Json*> named;
     for (Json& quest : Quests(account)) {
         const Json* rule = FindRow(all, "event_quest_id", Int(quest, "event_quest_id"));
-        if (rule && Text(*rule, "event_quest_name_tk") == name)
-            SetCount(quest, Int(quest, "cur_cnt") + count);
+        if (rule && Text(*rule, "event_quest_name_tk") == name) named.push_back(&quest);
+    }
+    return named;
+}
+
+void CountEvent(Account& account, std::string_view name, int count) {
+    for (Json* quest : QuestsNamed(account, name)) SetCount(*quest, Int(*quest, "cur_cnt") + count);
+}
+
+void RaiseEventCount(Account& account, std::string_view name, const BigInteger& total) {
+    for (Json* quest : QuestsNamed(account, name)) {
+        const BigInteger target = Int(*quest, "target_cnt");
+        if (total > Int(*quest, "cur_cnt")) SetCount(*quest, int(std::min(total, target)));
     }
 }
 
@@ -63,15 +76,16 @@ static void GetEventData(Account& account, const Json&, Reply& reply) {
     reply.Add("p_event", account["p_event"]);
 }
 
-/// Books what only clients know: a gain, which counts for all quests of the same name, or the whole count of
-/// one quest.
+/// Books what only clients know, a gain or a total, for all quests of the same name.
 static void EventCheck(Account& account, const Json& form, Reply& reply) {
-    const int id = Int(form, "event_quest_id");
-    const Json* rule = FindRow(account.content["r_event"], "event_quest_id", id); // none once it was dropped
-    if (rule && Int(form, "isadd") == 1)
-        CountEvent(account, Text(*rule, "event_quest_name_tk"), Int(form, "count"));
-    else if (Json* quest = FindRow(Quests(account), "event_quest_id", id))
-        SetCount(*quest, Int(form, "count"));
+    const int id = Int(form, "event_quest_id"), count = Int(form, "count");
+    if (const Json* rule = FindRow(account.content["r_event"], "event_quest_id", id)) { // none once dropped
+        const std::string name = Text(*rule, "event_quest_name_tk");
+        if (Int(form, "isadd") == 1)
+            CountEvent(account, name, count);
+        else
+            RaiseEventCount(account, name, count);
+    }
     reply.Add("rt_type", 1);
 }
 

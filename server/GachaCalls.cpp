@@ -16,18 +16,19 @@ static int DrawColumn(const Json& row, const std::string& prefix, const std::str
     return Int(PickRandomRow(chances, "chance"), "place");
 }
 
-/// Draws a unit: first the rarity, then the grade. The closest grade stands in for one that was dropped.
+/// Draws a unit: first the rarity, then the grade. The closest ones stand in for those that were dropped.
 static int DrawUnit(const Content& content, const Json& gacha, int unitClass) {
     const int rarity = DrawColumn(gacha, "rare", "_appear", 7);
     const int grade = DrawColumn(GetRow(content["r_gacha_appear"], "rare", rarity), "r", "_appear", 5);
+    const auto distance = [=](const Json& unit) {
+        return std::pair(std::abs(Int(unit, "rare_type") - rarity), std::abs(Int(unit, "grade") - grade));
+    };
     const Json* drawn = nullptr;
     for (const Json& unit : content["r_unit"]) {
-        if (Int(unit, "unit_class") != unitClass || Int(unit, "rare_type") != rarity) continue;
-        const auto distance = [=](const Json& other) { return std::abs(Int(other, "grade") - grade); };
-        if (!drawn || distance(unit) < distance(*drawn)) drawn = &unit;
+        if (Int(unit, "unit_class") == unitClass && (!drawn || distance(unit) < distance(*drawn)))
+            drawn = &unit;
     }
-    if (!drawn) throw std::runtime_error("no unit has the rarity " + std::to_string(rarity));
-    return Int(*drawn, "unit_id");
+    return Int(*drawn, "unit_id"); // each class has a unit (CheckNeededRows)
 }
 
 /// Draws a piece of ancient equipment. The rarer it is, the later its set stands in the table.

@@ -35,7 +35,7 @@ static DateTime LocalTime() {
 
 static Options Complete(Options options) {
     if (!options.clock) options.clock = LocalTime;
-    std::filesystem::create_directories(options.data);
+    if (std::filesystem::create_directories(options.data)) GiveToOwner(options.data);
     return options;
 }
 

@@ -33,7 +33,13 @@ static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     Json& own = Purchases(account, product);
     Raise(own, "buy_amount", 1);
     own["remaining"] = std::max(Int(own, "remaining") - 1, 0);
-    if (Int(product, "daily_item_id")) Raise(own, "shelf_life", 30 * 24 * 60);
+    if (Int(product, "daily_item_id")) {
+        // The game counts down to `shelf_life` minutes after the next 05:00, when the first of thirty
+        // payments comes. The last one comes 29 days later, a minute before the end.
+        constexpr int day = 24 * 60;
+        const int left = Int(own, "shelf_life");
+        own["shelf_life"] = left > 0 ? left + 30 * day : 29 * day + 1;
+    }
     own["buyTime"] = account.now.Text();
     reply.Add("p_shop", own);
 }

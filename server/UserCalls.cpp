@@ -69,8 +69,13 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         info.update({{"play_time", played}, {"monster_kill", Big(form, "monster_kill").Text()}});
         SavePositions(account, form);
         for (const Json& item : form.at("item")) account.SetItem(Int(item, "item_id"), Big(item, "amount"));
-        if (!IsDayOver(account))
-            SetMissionCount(account, Mission::DailyKills, Big(form, "today_monster_kill"));
+        RaiseEventCount(account, "r_event_level", Int(form, "player_level"));
+        if (!IsDayOver(account)) {
+            const BigInteger kills = Big(form, "today_monster_kill");
+            SetMissionCount(account, Mission::DailyKills, kills);
+            for (const char* quest : {"r_event_day_kill", "r_event_point_kill"})
+                RaiseEventCount(account, quest, kills);
+        }
         SetMissionCount(account, Mission::GoldGained, Big(form, "gold_get"));
         SetMissionCount(account, Mission::DiaGained, Big(form, "dia_get"));
         SetMissionCount(account, Mission::ElixirGained, Big(form, "elixir_get"));

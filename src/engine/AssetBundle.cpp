@@ -1,6 +1,7 @@
 #include "engine/AssetBundle.h"
 
 #include "engine/Device.h"
+#include "engine/File.h"
 
 #include <algorithm>
 #include <fstream>
@@ -65,12 +66,13 @@ struct Unpacking::Files {
 
 Unpacking::Unpacking(const std::string& name, int version) {
     const fs::path target = File(name, version), aside = target.string() + ".new", packed = Packed(name);
-    fs::create_directories(target.parent_path());
+    if (fs::create_directories(target.parent_path())) GiveToOwner(target.parent_path());
     files_ = std::make_unique<Files>(
         target, aside, name, double(fs::file_size(packed)),
         std::unique_ptr<gzFile_s, int (*)(gzFile)>(gzopen(packed.c_str(), "rb"), gzclose),
         std::ofstream(aside, std::ios::binary));
     if (!files_->packed || !files_->unpacked) throw std::runtime_error("can't unpack " + packed.string());
+    GiveToOwner(aside);
 }
 
 Unpacking::~Unpacking() {

@@ -1,5 +1,7 @@
 #include "engine/Database.h"
 
+#include "engine/File.h"
+
 #include <sqlite3.h>
 #include <stdexcept>
 
@@ -12,7 +14,10 @@ Database::Database(const std::filesystem::path& file, Use use) {
     handle_.reset(handle); // SQLite gives a handle even when it fails
     if (result != SQLITE_OK) throw std::runtime_error(file.string() + ": " + sqlite3_errstr(result));
     using std::filesystem::perms;
-    if (use == Use::Write) std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
+    if (use == Use::Write) {
+        std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
+        GiveToOwner(file); // SQLite does the same with the files that it adds
+    }
     sqlite3_busy_timeout(handle, 1000);
 }
 

@@ -27,11 +27,17 @@ static bool WriteAll(int file, std::string_view text) {
     return true;
 }
 
-/// Gives a file to the owner of its folder, who couldn't read what root writes there otherwise. For anybody
-/// but root, it does nothing.
-static void GiveToOwner(int file, const std::filesystem::path& folder) {
+void GiveToOwner(const std::filesystem::path& made) {
     struct stat owner{};
-    if (stat(folder.c_str(), &owner) == 0) (void)fchown(file, owner.st_uid, owner.st_gid);
+    if (stat(made.parent_path().c_str(), &owner) == 0) (void)lchown(made.c_str(), owner.st_uid, owner.st_gid);
+}
+
+/// Waits until the disk has the names of a folder's files, if the file system can do that.
+static void SyncFolder(const std::filesystem::path& folder) {
+    const int opened = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (opened < 0) return;
+    fsync(opened);
+    close(opened);
 }
 
 bool WriteFile(const std::filesystem::path& path, std::string_view text, bool waitsForDisk) {
@@ -39,9 +45,12 @@ bool WriteFile(const std::filesystem::path& path, std::string_view text, bool wa
     unlink(aside.c_str()); // a crash may have left one that others can read
     const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (file < 0) return false;
-    GiveToOwner(file, path.parent_path());
+    GiveToOwner(aside);
     const bool whole = WriteAll(file, text) && (!waitsForDisk || fsync(file) == 0);
-    if (close(file) == 0 && whole && rename(aside.c_str(), path.c_str()) == 0) return true;
-    unlink(aside.c_str()); // a full disk needs the room
-    return false;
+    if (close(file) != 0 || !whole || rename(aside.c_str(), path.c_str()) != 0) {
+        unlink(aside.c_str()); // a full disk needs the room
+        return false;
+    }
+    if (waitsForDisk) SyncFolder(path.parent_path());
+    return true;
 }

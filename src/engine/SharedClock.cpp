@@ -1,6 +1,7 @@
 #include "engine/SharedClock.h"
 
 #include "engine/Clock.h"
+#include "engine/File.h"
 #include "engine/Log.h"
 
 #include <algorithm>
@@ -31,6 +32,7 @@ static bool IsTime(double seconds) {
 
 SharedClock::SharedClock(const std::filesystem::path& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    GiveToOwner(file);
     // Without room on the disk, the first write to the memory would end the program.
     const int error = handle < 0 ? errno : posix_fallocate(handle, 0, sizeof(Contents));
     void* memory =

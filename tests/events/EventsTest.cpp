@@ -141,6 +141,19 @@ TEST_F(EventsTest, ALateClaimLeavesThePlayerAtTheDayChosenSince) {
     EXPECT_EQ(Row(days, 4).Get<Sprite>()->SpriteName(), "clear_icon") << "still selected";
 }
 
+TEST_F(EventsTest, ARedDotShowsOnceTheKillsForARewardAreMade) {
+    constexpr auto dot = "TopLeftUI/Event/Dot";
+    OpenEvent(Points);
+    EXPECT_EQ(Claim(Row(pointQuests, 0)), inMailbox); // for signing in
+    CloseAll();
+    Play(1);
+    EXPECT_FALSE(IsShown(dot));
+    Data().mission_count.CountMonsterKill(300);
+    Sync();
+    Play(1);
+    EXPECT_TRUE(IsShown(dot));
+}
+
 TEST_F(EventsTest, KillsOfYesterdayFinishNoMission) {
     const auto firstMission = EventQuests(GameEvent::Days).front();
     Data().mission_count.CountMonsterKill(400);

@@ -123,7 +123,6 @@ TEST_F(CountingTest, EveryMissionIsCountedBySomethingThatThePlayerDoes) {
     Challenge("Linnet");
     Sync();
 
-    // These count at a claim, which the events' tests play.
-    EXPECT_THAT(Uncounted(), testing::UnorderedElementsAre("r_event_day_kill", "r_event_point_kill",
-                                                           "r_event_level", "r_event_day_all"));
+    // This one counts at a claim, which the events' tests play.
+    EXPECT_THAT(Uncounted(), testing::ElementsAre("r_event_day_all"));
 }

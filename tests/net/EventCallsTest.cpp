@@ -1,4 +1,6 @@
 #include "CallTest.h"
+#include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 
 #include <nlohmann/json.hpp>
 
@@ -32,6 +34,26 @@ TEST_F(EventCallsTest, YesterdaysKillsFinishNoQuestAndTurnNoCard) {
     }
     EXPECT_EQ(RESULT_OF(GetEventReward(86010101, end)), "-2");
     EXPECT_EQ(server->host->ReceivedBy("api/Event/EventCheckEX").count, 0);
+}
+
+TEST_F(EventCallsTest, TheSyncRaisesTheCountsOfKillsAndLevelsButNotByYesterdaysKills) {
+    const auto countOf = [this](int quest) {
+        return FindOne(data.p_event_list, &Model::p_event::event_quest_id, quest)->cur_cnt;
+    };
+    data.p_account->player_level = 12;
+    for (const int kills : {150, 100}) {
+        data.mission_count.today_monster_kill_count = kills;
+        RESULT_OF(UpdateUserData(end));
+        for (const int quest : {EventQuest::KillsOfFirstDay, EventQuest::KillsForPoints})
+            EXPECT_EQ(countOf(quest), 150);
+    }
+    EXPECT_EQ(countOf(86010201), 12);
+
+    now = data.p_reset->reset_time;
+    data.serverTime->reset_time = now.load().AddSeconds(-60); // to this device, the day isn't over
+    RESULT_OF(UpdateUserData(end));
+    EXPECT_EQ(Sent("api/User/UpdateUserDataEX").at("today_monster_kill"), "100");
+    EXPECT_EQ(countOf(EventQuest::KillsForPoints), 0);
 }
 
 TEST_F(EventCallsTest, AClaimOrACardThatWouldHaveToWaitSaysSoAtOnce) {

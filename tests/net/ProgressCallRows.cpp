@@ -1,5 +1,6 @@
 #include "AllCalls.h"
 #include "core/Lookup.h"
+#include "server/Calls.h"
 
 static void PrepareProgress(Server::Account& account) {
     account.SingleRow("p_info")["last_chapter_id"] = 31010103;
@@ -7,6 +8,7 @@ static void PrepareProgress(Server::Account& account) {
     Server::GetRow(account["p_tutorial_mission"], "tutorial_mission_id", 891001)["complete"] = 1;
     Server::GetRow(account["p_story"], "story_id", 820102)["reward_type"] = 1;
     account.FindOrAddRow("p_option", {{"option_id", 271001}, {"value", "5000000"}});
+    RaiseEventCount(account, "r_event_level", 1); // as the first sync does
 }
 
 static std::shared_ptr<Model::p_mission> Mission() {
@@ -82,8 +84,8 @@ static const CallRows progress(
         CallRow("api/User/UserDayResetEX", CALL(CoNextDay(end)))
             .HoursLater(24)
             .CallsBackWith("", "")
-            .Changes("p_artifact_store p_attendance p_reset serverTime")
-            .IfLost("serverTime")
+            .Changes("p_artifact_store p_attendance p_event p_reset serverTime")
+            .IfLost("p_event serverTime")
             .Refills(),
         CallRow("api/User/ConfirmAttendanceEX", CALL(ConfirmAttendance(end))).CallsBackWith("1", "0"),
 

@@ -259,7 +259,7 @@ TEST_F(ProgressCallsTest, TheLastDailyMissionFinishesTheOneForAllOfThem) {
         return FindOne(data.p_mission_list, &Model::p_mission::mission_id, 810101)->get_reward;
     };
     for (const int mission : {810102, 810103, 810104, 810106}) RESULT_OF(MissionCheckPlus(mission, 10, end));
-    RESULT_OF(MissionCheckPlus(810107, 499, end));
+    RESULT_OF(MissionCheckPlus(810107, 199, end));
     EXPECT_NE(state(), Model::REWARD_STATE::COMPLETE);
     RESULT_OF(MissionCheckPlus(810107, 1, end));
     EXPECT_EQ(state(), Model::REWARD_STATE::COMPLETE);

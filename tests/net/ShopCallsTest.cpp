@@ -85,6 +85,30 @@ TEST_F(ShopCallsTest, AnOrderIsBookedOnceAndBringsWhatItGaveHoweverOftenItComes)
     EXPECT_THAT(results, IsEmpty());
 }
 
+TEST_F(ShopCallsTest, EachPurchaseOfADailyPackagePaysThirtyTimesUntilTheCountdownEnds) {
+    constexpr int subscription = 7811008;
+    const auto countdownEnd = [this] {
+        return data.p_reset->reset_time.AddMinutes(data.p_shop_list.at(0)->shelf_life);
+    };
+    const auto payments = [this] {
+        int count = 0;
+        Change([&](Server::Account& account) {
+            for (const auto& mail : account["p_mail"]) count += mail.at("mail_title") == "MAIL_TITLE_PACKAGE";
+        });
+        return count;
+    };
+    RESULT_OF(BuyShopItemOrder(subscription, "first package", end));
+    EXPECT_EQ(countdownEnd(), DateTime(2026, 2, 5, 5, 1)); // the first payment comes on January 7
+    for (int day = 1; day <= 61; ++day) {
+        if (day == 10) RESULT_OF(BuyShopItemOrder(subscription, "second package", end));
+        const DateTime lastMinute = countdownEnd();
+        now = data.p_reset->reset_time;
+        RESULT_OF(CoNextDay(end));
+        EXPECT_EQ(payments(), std::min(day, 60));
+        if (day == 60) EXPECT_EQ(lastMinute, now.load().AddMinutes(1));
+    }
+}
+
 TEST_F(ShopCallsTest, ADrawMarksTheFirstOfWhatIsNew) {
     const auto unit = [&](int id) {
         return Server::Json{{"player_uid", 1}, {"unit_id", id}, {"enhance_lv", 1},

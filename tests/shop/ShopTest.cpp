@@ -318,7 +318,7 @@ TEST_F(ShopTest, APackageThatStillPaysOutCountsDownInPlaceOfItsButton) {
     TakeMessage();
     EXPECT_FALSE(CanTap(Part(subscription, "AdBtn")));
     EXPECT_EQ(Part(subscription, "AdBtn").Get<Sprite>()->SpriteName(), "btn_up_off");
-    EXPECT_THAT(TextIn(subscription, "AdBtn/Line/Label"), StartsWith("736:5")); // 05:00 and 30 days, at noon
+    EXPECT_THAT(TextIn(subscription, "AdBtn/Line/Label"), StartsWith("713:0")); // 05:00 and 29 days, at noon
     Screenshot("ShopRunningPackage");
 
     const Model::p_shop anHour{.shelf_life = 60};
@@ -364,7 +364,7 @@ TEST_F(ShopTest, TheMonthlyPackageIsSoldAgainAfterThirtyDays) {
     EXPECT_TRUE(Part(monthly, "BuyBtn").Get<TouchArea>()->Touchable());
 
     Buy(monthly);
-    EXPECT_EQ(PurchaseOf(monthly)->shelf_life / (24 * 60), 29 + 30) << "the player has come on one day only";
+    EXPECT_EQ(PurchaseOf(monthly)->shelf_life / (24 * 60), 28 + 30) << "the player has come on one day only";
 }
 
 TEST_F(ShopTest, FreeProductsComeBackEachDayWeekAndMonth) {

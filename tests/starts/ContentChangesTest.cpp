@@ -286,12 +286,24 @@ TEST_F(ContentChanges, AMailWaitsUntilItsItemIsBack) {
     EXPECT_EQ(count(), before);
 }
 
+TEST_F(ContentChanges, ATicketForADroppedRarityDrawsTheClosestOne) {
+    constexpr int bestAttacker = 117001, nextBest = 116001, ticket = 710207;
+    UseContent({{"r_unit", Drop("unit_id", bestAttacker)}});
+    server.host->Change(uid, [](Server::Account& account) { account.SetItem(ticket, 1); });
+    const Document draw =
+        Post("api/Gacha/GachaSummonsEX", {{"item_id", ticket}, {"count", 1}, {"reward_amount", "0"}});
+    EXPECT_EQ(draw.Single<Model::p_unit>()->unit_id, nextBest);
+}
+
 TEST_F(ContentChanges, WhatIsNewReachesOldAccounts) {
     constexpr int lostStory = 820101;
     server.host->Change(uid,
                         [](Server::Account& account) { // the program ended before it reported the chapter
                             Server::GetRow(account["p_story"], "story_id", lostStory)["reward_type"] = 0;
                         });
+    server.host->Change(uid, [](Server::Account& account) { // saved before the table had this column
+        account.SingleRow("p_info").erase("frog_shop_ad");
+    });
     // Older servers left an empty row where they looked for a sample player who wasn't there yet.
     server.host->Change(900099, [](Server::Account& account) { account.FindOrAddSingleRow("p_account"); });
     UseContent({{"r_mission", Add({{"mission_id", 810299}, {"mission_rid", 81029901}, {"mission_level", 1}})},
@@ -301,6 +313,9 @@ TEST_F(ContentChanges, WhatIsNewReachesOldAccounts) {
                 {"s_player", Add({{"player_uid", 900099}, {"nickname", "Newcomer"}})}});
     now = now.AddDays(7);
     Login();
+    server.host->Change(uid, [](Server::Account& account) {
+        EXPECT_EQ(Server::Int(account.SingleRow("p_info"), "frog_shop_ad"), 0);
+    });
     LookAround();
     const DataManager& data = Data();
     EXPECT_TRUE(FindFirst(data.p_mission_list, &Model::p_mission::mission_id, 810299));
@@ -344,10 +359,16 @@ TEST_F(ContentChanges, TheServerNamesAtItsStartWhatCannotBeDropped) {
         {"r_option", "option_id", 271001},     {"r_stage", "chapter_id", 31010203},
         {"r_attendance", "attendance_day", 3}, {"r_guild_treasure", "treasure_id", 7103},
         {"r_item", "item_id", 710101},         {"r_explore", "reward_type", 2},
+        {"r_gacha", "gacha_id", 8101},         {"r_gacha_appear", "rare", 3},
+        {"r_unit", "unit_class", 2},           {"r_ancient_equip", "ancient_equip_set_id", 741100},
+        {"r_gift_list", "gift_type", 0},
     };
     for (const auto& [table, column, number] : cases)
         EXPECT_THAT([&] { UseContent({{table, Drop(column, number)}}); },
                     ThrowsMessage<std::runtime_error>(HasSubstr(table)));
+    const Json behindAGap = {{"continent_id", 310105}, {"chapter", 1}, {"chapter_id", 31010501}};
+    EXPECT_THAT([&] { UseContent({{"r_stage", Add(behindAGap)}}); },
+                ThrowsMessage<std::runtime_error>(HasSubstr("continent_id 310104")));
 }
 
 struct MembersGame : GameTest {
