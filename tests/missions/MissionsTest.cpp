@@ -1,6 +1,8 @@
 #include "RewardsTest.h"
 
 #include "commerce/mission/MissionRules.h"
+#include "core/Lookup.h"
+#include "core/model/RuleIds.h"
 #include "engine/Preferences.h"
 
 struct MissionsTest : RewardsTest {
@@ -75,10 +77,12 @@ TEST_F(MissionsTest, TheSyncBringsTodaysKills) {
     OpenFromMenu("Mission");
     ASSERT_EQ(RowCount(daily), 5);
     EXPECT_EQ(CountOf(At("DailyMissionComplete")), "2/5");
-    Object& kills = RowWith(daily, name, "Defeat 200 monsters");
+    const auto rule = FindFirst(Data().r_mission_list, &Model::r_mission::mission_id, Mission::DailyKills);
+    Object& kills = RowWith(daily, name, "Defeat " + std::to_string(rule->target_count) + " monsters");
+    const BigInteger before = Balance(Item::MemoryStone);
     Tap(*kills.Find("RewardGetButton"));
     EXPECT_TRUE(ShowsIn(kills, "Seal"));
-    EXPECT_EQ(Balance(Item::MemoryStone), 100);
+    EXPECT_EQ(Balance(Item::MemoryStone) - before, rule->item_count);
     Play(4);
     Screenshot("DailyMissions");
 }

@@ -262,7 +262,8 @@ TEST_F(SummonTest, EachTabTellsItsOwnRates) {
     Tap("Gacha/AttackerSummon/AtkHelp");
     Screenshot("UnitRates");
     EXPECT_EQ(TextIn(Row(rarities, 3), "Prob"), "3.5%");
-    EXPECT_EQ(RowCount(units), 15);
+    EXPECT_EQ(RowCount(units),
+              std::ranges::count(Data().r_unit_list, 1, [](auto& unit) { return unit->unit_class; }));
     PressBack();
 
     Tap("Gacha/Button/ButtonDeffender");

@@ -96,6 +96,10 @@ struct TutorialJourneyTest : RewardsTest {
     void ChangeAttacker() {
         if (Balance(Item::UnitTicket) >= 10) Summon();
         TapForBestAttacker("Change", [](auto&, auto& owned) -> BigInteger { return owned.amount; });
+        // The popup offers to convert all copies, for which the stones may not suffice. One always can be
+        // paid.
+        Tap(*At("UnitPopup/Change/Count").Child(0));
+        TapIfPossible("UnitPopup/Change/ButtonChange");
     }
     void RaiseAnimaRise() {
         OpenHeroTab("Skill");

@@ -30,15 +30,10 @@ std::vector<orvanstat> OrvanStats() {
     return rows;
 }
 
-/// A number that is given in thousandths, times 1000 ^ `unit`, without its fraction.
-static BigInteger Scaled(long thousandths, int unit) {
-    const BigInteger value = Num::TimesThousand(thousandths, unit);
-    return value / 1000;
-}
-
 std::vector<cost_data> QuestCosts(const Model::r_quest& quest) {
-    BigInteger cost = Scaled(std::lrint(quest.quest_cost * 1000), quest.quest_cost_num);
-    BigInteger reward = Scaled(long(quest.quest_reward * 1000), quest.quest_reward_num);
+    // The third decimal of a cost is rounded, that of a reward cut.
+    BigInteger cost = Num::TimesThousand(std::lrint(quest.quest_cost * 1000), quest.quest_cost_num) / 1000;
+    BigInteger reward = Num::FromDigits(quest.quest_reward, quest.quest_reward_num);
     std::vector<cost_data> rows;
     for (int level = 0; level <= 1000; ++level) {
         if (level > 0) cost = Num::MultiplyRound(cost, 1.014f);
