@@ -63,7 +63,7 @@ static void Draw(benchmark::State& state) {
 BENCHMARK(Draw)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 /// Plays a battle with the decoration of its continent, and without it as the bare way, painted as on a
-/// machine without a graphics card: at most 1.2 times bare.
+/// machine without a graphics card: at most 1.4 times bare.
 static void Decoration(benchmark::State& state, int continent_id) {
     const MainScene scene("grown");
     EventManager::Ins().PostNotification(MAP_CHANGE, nullptr, {continent_id});

@@ -15,13 +15,13 @@ void* operator new(size_t size) {
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
-static int textures;
-extern "C" SDL_Texture* SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width,
-                                          int height) {
-    static const auto create =
-        reinterpret_cast<decltype(&SDL_CreateTexture)>(dlsym(RTLD_NEXT, "SDL_CreateTexture"));
-    ++textures;
-    return create(renderer, format, access, width, height);
+static int surfaces; // each letter is painted on one
+extern "C" SDL_Surface* SDL_CreateRGBSurfaceWithFormat(Uint32 flags, int width, int height, int depth,
+                                                       Uint32 format) {
+    static const auto create = reinterpret_cast<decltype(&SDL_CreateRGBSurfaceWithFormat)>(
+        dlsym(RTLD_NEXT, "SDL_CreateRGBSurfaceWithFormat"));
+    ++surfaces;
+    return create(flags, width, height, depth, format);
 }
 
 static void Draw(Canvas& canvas) {
@@ -111,9 +111,9 @@ static void ChangingText(benchmark::State& state) {
         Draw(canvas);
     };
     for (int i = 0; i < 1000; ++i) change();
-    const int before = textures;
+    const int before = surfaces;
     for (auto _ : state) change();
-    if (textures != before) state.SkipWithError("a changing text makes textures");
+    if (surfaces != before) state.SkipWithError("a changing text paints its letters anew");
     World::Reset();
 }
 BENCHMARK(ChangingText)->Unit(benchmark::kMicrosecond);

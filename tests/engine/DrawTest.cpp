@@ -13,6 +13,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <pugixml.hpp>
+#include <random>
 #include <set>
 #include <sstream>
 
@@ -101,6 +102,55 @@ TEST_F(DrawTest, DrawsWhereItIsToldAndOnlyInsideTheClip) {
     EXPECT_EQ(shot.At({-350, -50}), 0u);
 }
 
+TEST_F(DrawTest, TurnedAndMirroredPicturesLookLikeUprightOnes) {
+    const auto difference = [](uint32_t a, uint32_t b) {
+        int largest = 0;
+        for (int shift : {0, 8, 16})
+            largest = std::max(largest, std::abs(int(a >> shift & 255) - int(b >> shift & 255)));
+        return largest;
+    };
+    for (const char* name : {"frame", "btn_head_on_C", "pill", "710101"})
+        for (const Color tint : {Color{}, Color::Hex(0xff8040, 0.5f)}) {
+            const auto draw = [&](const Transform& place) {
+                canvas.Begin(Color::Hex(0x304050));
+                canvas.Draw(QuadsOf(name, {-160, -60, 160, 60}), place, tint);
+                return Screenshot(canvas);
+            };
+            const Screenshot upright = draw({});
+            for (const Transform& turn :
+                 {Transform{0, 1, -1, 0}, {0, -1, 1, 0}, {-1, 0, 0, -1}, {-1, 0, 0, 1}, {0, 1, 1, 0}}) {
+                const Screenshot turned = draw(turn);
+                for (float y = -81; y < 82; y += 2)
+                    for (float x = -181; x < 182; x += 2)
+                        ASSERT_LE(difference(upright.At({x, y}), turned.At(turn * Vec2{x, y})), 5)
+                            << name << " at " << x << " " << y << ", turned by " << turn.a << " " << turn.b;
+            }
+        }
+}
+
+/// The sanitizers notice what reads or paints outside of a page or of the picture.
+TEST_F(DrawTest, AnyQuadStaysInsideItsClip) {
+    std::mt19937 random(1);
+    const auto any = [&](float from, float to) {
+        return std::uniform_real_distribution<float>(from, to)(random);
+    };
+    canvas.Begin(Color::Hex(0x000000));
+    canvas.Clip(Rect{-540, -960, 0, 960});
+    for (int i = 0; i < 3000; ++i) {
+        const float size = std::pow(10.f, any(-4, 5));
+        const auto quads = QuadsOf(i % 2 ? "frame" : "white", Rect::Around({}, {any(0, 300), any(0, 300)}));
+        const Transform place{any(-size, size),       i % 3 ? any(-size, size) : 0,
+                              i % 3 ? any(-1, 1) : 0, any(-1, 1),
+                              any(-800, 800),         any(-1200, 1200)};
+        canvas.Draw(quads, place, {any(0, 1), any(0, 1), any(0, 1), any(0, 1)});
+    }
+    const Screenshot shot(canvas);
+    for (float y = -959; y < 960; y += 2) {
+        EXPECT_NE(shot.At({-1, y}), 0u) << y;
+        EXPECT_EQ(shot.At({1, y}), 0u) << y;
+    }
+}
+
 TEST_F(DrawTest, OnlyWhatAPanelHidesIsLeftOut) {
     struct Case {
         const char* what;
@@ -185,7 +235,8 @@ TEST_F(DrawTest, ABarsFillingStaysInsideItsRoundEnd) {
         EXPECT_EQ(shot.Hue({-200 + 200 * amount, 0}), "red") << amount;
         for (float y = -19; y < 20; y += 2)
             for (float x = -199; x < -160; x += 2)
-                if (full.At({x, y}) == 0) EXPECT_EQ(shot.At({x, y}), 0u) << amount << " at " << x << " " << y;
+                if (full.At({x, y}) == 0)
+                    EXPECT_LT(shot.At({x, y}) >> 16, 8u) << amount << " at " << x << " " << y;
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Canvas.h"
 
 #include "engine/Log.h"
+#include "engine/draw/PaintQuad.h"
 #include "engine/draw/TexturePages.h"
 
 #include <SDL_hints.h>
@@ -17,14 +18,6 @@ float Snap(float pixel) { return std::floor(pixel + 0.5f + 1.f / 64); }
 SDL_Color Multiply(SDL_Color a, SDL_Color b) {
     const auto part = [](int x, int y) { return Uint8((x * y + 127) / 255); };
     return {part(a.r, b.r), part(a.g, b.g), part(a.b, b.b), part(a.a, b.a)};
-}
-
-SDL_Vertex Between(const SDL_Vertex& a, const SDL_Vertex& b) {
-    const auto part = [](int x, int y) { return Uint8((x + y) / 2); };
-    return {{(a.position.x + b.position.x) / 2, (a.position.y + b.position.y) / 2},
-            {part(a.color.r, b.color.r), part(a.color.g, b.color.g), part(a.color.b, b.color.b),
-             part(a.color.a, b.color.a)},
-            {(a.tex_coord.x + b.tex_coord.x) / 2, (a.tex_coord.y + b.tex_coord.y) / 2}};
 }
 
 /// A hidden window of this shape in the middle of the desktop's free area, made smaller if it doesn't fit. A
@@ -45,8 +38,8 @@ SDL_Window* OpenWindow(const char* title, int width, int height, bool large) {
     return window;
 }
 
-/// Whether the processor draws, perhaps by emulating OpenGL, which is slower than SDL's own software
-/// renderer. An OpenGL driver that SDL_RENDER_DRIVER names is left alone.
+/// Whether the processor draws, perhaps by emulating OpenGL, which is much slower than `PaintQuad`. An OpenGL
+/// driver that SDL_RENDER_DRIVER names is left alone.
 bool DrawsInSoftware(SDL_Renderer* renderer) {
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(renderer, &info) != 0) return false;
@@ -71,7 +64,7 @@ SDL_Rect Around(const std::array<SDL_Vertex, 4>& c) {
     return {Pixel(left) - 1, Pixel(top) - 1, Pixel(right) - Pixel(left) + 3, Pixel(bottom) - Pixel(top) + 3};
 }
 
-/// Upright, unflipped and of one colour: what SDL's software renderer copies instead of drawing triangles.
+/// Upright, unflipped and of one colour.
 bool IsRectangle(const SDL_Vertex* c) {
     return c[0].position.x == c[1].position.x && c[0].position.y == c[3].position.y &&
            c[1].position.y < c[0].position.y && c[3].position.x > c[0].position.x &&
@@ -99,41 +92,6 @@ SDL_Rect OpaquePart(const SDL_Vertex* c, int page) {
     return {left, top, right - left, bottom - top};
 }
 
-/// One axis of a rectangle: its edges in pixels, and as fractions of its texture's size.
-struct Span {
-    float from, to, uvFrom, uvTo;
-};
-
-/// Cuts a stretched span to the clipping area, and keeps at least one texel of any span: SDL would round it
-/// to none and draw white there.
-Span CutStretched(Span span, int clipFrom, int clipTo, int texels) {
-    const float first = span.uvFrom * float(texels), last = span.uvTo * float(texels);
-    const float step = (last - first) / (span.to - span.from);
-    const float from = std::max(span.from, float(clipFrom)), to = std::min(span.to, float(clipTo));
-    const bool isCut = from > span.from || to < span.to, isThin = last - first < 1.01f;
-    if (step <= 0 || to <= from || !(isThin || (isCut && step <= 0.9f))) return span;
-    const float begin = std::min(std::round(first + (from - span.from) * step), std::ceil(last - 1.01f));
-    const float end = std::max(std::round(first + (to - span.from) * step), begin + 1);
-    constexpr float inside = 0.01f; // SDL truncates
-    return {from, to, (begin + inside) / float(texels), (end + 2 * inside) / float(texels)};
-}
-
-void CutStretched(std::span<SDL_Vertex> corners, const SDL_Rect& clip, SDL_Texture* texture) {
-    int width = 0, height = 0;
-    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-    for (SDL_Vertex* c = corners.data(); c < corners.data() + corners.size(); c += 4) {
-        if (!IsRectangle(c)) continue;
-        const Span x = CutStretched({c[1].position.x, c[3].position.x, c[1].tex_coord.x, c[3].tex_coord.x},
-                                    clip.x, clip.x + clip.w, width);
-        const Span y = CutStretched({c[1].position.y, c[3].position.y, c[1].tex_coord.y, c[3].tex_coord.y},
-                                    clip.y, clip.y + clip.h, height);
-        c[0] = {{x.from, y.to}, c[0].color, {x.uvFrom, y.uvTo}};
-        c[1] = {{x.from, y.from}, c[1].color, {x.uvFrom, y.uvFrom}};
-        c[2] = {{x.to, y.from}, c[2].color, {x.uvTo, y.uvFrom}};
-        c[3] = {{x.to, y.to}, c[3].color, {x.uvTo, y.uvTo}};
-    }
-}
-
 template <class T> uint64_t HashOfBytes(const T& value) {
     return std::hash<std::string_view>()({reinterpret_cast<const char*>(&value), sizeof value});
 }
@@ -143,14 +101,10 @@ template <class T> uint64_t HashOfBytes(const T& value) {
 Canvas::Canvas(Kind kind, int width, int height, const char* title) {
     if (kind == Kind::Window) {
         OpenRenderer(title, width, height);
-    } else {
-        memory_ = MakeSurface(width, height);
-        renderer_ = SDL_CreateSoftwareRenderer(memory_.get());
+        if (!renderer_ && !(window_ && SDL_GetWindowSurface(window_)))
+            LogError(std::string("Nothing can be shown: ") + SDL_GetError());
     }
-    if (!renderer_) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
-    SDL_RendererInfo info;
-    software_ = renderer_ && SDL_GetRendererInfo(renderer_, &info) == 0 && info.flags & SDL_RENDERER_SOFTWARE;
-    UpdateSize();
+    UpdateSize(width, height);
 }
 
 void Canvas::OpenRenderer(const char* title, int width, int height) {
@@ -158,13 +112,12 @@ void Canvas::OpenRenderer(const char* title, int width, int height) {
     if (!window_) return;
     renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC);
     if (!renderer_ || DrawsInSoftware(renderer_)) {
-        if (renderer_) SDL_DestroyRenderer(renderer_);
+        if (renderer_) SDL_DestroyRenderer(std::exchange(renderer_, nullptr));
         SDL_DestroyWindow(window_); // it was made for OpenGL; the next one isn't
         // Without this hint the pixels reach the window through OpenGL, as they must on Wayland.
         if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         window_ = OpenWindow(title, width, height, false);
-        renderer_ = window_ ? SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE) : nullptr;
     }
     if (window_) SDL_ShowWindow(window_);
 }
@@ -175,12 +128,18 @@ Canvas::~Canvas() {
     if (window_) SDL_DestroyWindow(window_);
 }
 
-void Canvas::UpdateSize() {
-    int width = int(Size.x), height = int(Size.y);
-    if (renderer_) SDL_GetRendererOutputSize(renderer_, &width, &height);
+void Canvas::UpdateSize(int width, int height) {
+    if (renderer_)
+        SDL_GetRendererOutputSize(renderer_, &width, &height);
+    else if (window_)
+        SDL_GetWindowSizeInPixels(window_, &width, &height);
     if ((width == width_ && height == height_) || width <= 0 || height <= 0) return; // 0: minimised
     width_ = width;
     height_ = height;
+    if (!renderer_) {
+        memory_ = MakeSurface(width, height);
+        SDL_SetSurfaceBlendMode(memory_.get(), SDL_BLENDMODE_NONE); // it's only copied to the window
+    }
     scale_ = std::min(float(width_) / Size.x, float(height_) / Size.y);
     visible_ = Rect::Around({}, {float(width_) / scale_, float(height_) / scale_});
     TexturePages::SetPixelsPerUnit(scale_);
@@ -201,7 +160,7 @@ SDL_Rect Canvas::ToWindow(const Rect& area) const {
 }
 
 void Canvas::Begin(Color background) {
-    UpdateSize();
+    UpdateSize(width_, height_);
     TexturePages::DropIfTooLarge();
     background_ = ToBytes(background);
     clip_ = Whole();
@@ -210,7 +169,7 @@ void Canvas::Begin(Color background) {
 }
 
 void Canvas::Draw(std::span<const Quad> quads, const Transform& transform, Color tint, bool crisp) {
-    if (!renderer_ || tint.a <= 0) return;
+    if (tint.a <= 0) return;
     const Transform toPixels{scale_, 0, 0, -scale_, float(width_) / 2, float(height_) / 2};
     const Transform t = toPixels * view_ * transform;
     const bool straight = crisp && t.b == 0 && t.c == 0;
@@ -222,33 +181,20 @@ void Canvas::Draw(std::span<const Quad> quads, const Transform& transform, Color
             const Vertex& corner = quad.corners[i];
             const Vec2 at = t * corner.at;
             const SDL_FPoint pixel = straight ? SDL_FPoint{Snap(at.x), Snap(at.y)} : SDL_FPoint{at.x, at.y};
-            corners[i] = {
-                pixel, tinted ? Multiply(corner.color, tone) : corner.color, {corner.uv.x, corner.uv.y}};
+            const SDL_Color color = tinted ? Multiply(corner.color, tone) : corner.color;
+            const SDL_Color premultiplied = Multiply(color, {color.a, color.a, color.a, 255});
+            corners[i] = {pixel, premultiplied, {corner.uv.x, corner.uv.y}};
         }
         Add(corners, quad.page);
     }
 }
 
-/// Adds a quad to the frame, a large one in quarters. SDL's software renderer computes positions in a texture
-/// in 32 bits: in a large triangle they overflow, and it reads outside of the texture. What it draws as a
-/// plain rectangle is safe.
-void Canvas::Add(const Corners& c, int page) {
-    const float ax = c[1].position.x - c[0].position.x, ay = c[1].position.y - c[0].position.y;
-    const float bx = c[3].position.x - c[0].position.x, by = c[3].position.y - c[0].position.y;
-    if (!software_ || IsRectangle(c.data()) || std::abs(ax * by - ay * bx) < 400 * 400) {
-        SDL_Rect covered = Around(c);
-        if (!SDL_IntersectRect(&covered, &clip_, &covered)) return;
-        CullBehind(OpaquePart(c.data(), page));
-        pieces_.push_back({c, page, clip_});
-        covered_.push_back(covered);
-        return;
-    }
-    const Corners edge{Between(c[0], c[1]), Between(c[1], c[2]), Between(c[2], c[3]), Between(c[3], c[0])};
-    const SDL_Vertex middle = Between(c[0], c[2]);
-    Add({c[0], edge[0], middle, edge[3]}, page);
-    Add({edge[0], c[1], edge[1], middle}, page);
-    Add({middle, edge[1], c[2], edge[2]}, page);
-    Add({edge[3], middle, edge[2], c[3]}, page);
+void Canvas::Add(const Corners& corners, int page) {
+    SDL_Rect covered = Around(corners);
+    if (!SDL_IntersectRect(&covered, &clip_, &covered)) return;
+    CullBehind(OpaquePart(corners.data(), page));
+    pieces_.push_back({corners, page, clip_});
+    covered_.push_back(covered);
 }
 
 void Canvas::CullBehind(const SDL_Rect& opaque) {
@@ -276,73 +222,88 @@ std::vector<SDL_Rect> Canvas::Changes() {
     return changes_.End();
 }
 
+/// Paints a part of the frame without a graphics card.
 void Canvas::Paint(const SDL_Rect& part) {
+    SDL_FillRect(memory_.get(), &part,
+                 SDL_MapRGB(memory_->format, background_.r, background_.g, background_.b));
+    for (size_t i = 0; i < pieces_.size(); ++i) {
+        SDL_Rect seen;
+        if (!SDL_IntersectRect(&covered_[i], &part, &seen)) continue;
+        if (const Surface* page = TexturePages::Pixels(pieces_[i].page))
+            PaintQuad(memory_, seen, *page, pieces_[i].corners);
+    }
+}
+
+/// Draws the whole frame on the graphics card.
+void Canvas::Render() {
     SDL_RenderSetClipRect(renderer_, nullptr);
     SDL_SetRenderDrawColor(renderer_, background_.r, background_.g, background_.b, 255);
-    if (software_)
-        SDL_RenderFillRect(renderer_, &part);
-    else
-        SDL_RenderClear(renderer_);
-
+    SDL_RenderClear(renderer_);
     const Piece* last = nullptr;
     for (size_t i = 0; i < pieces_.size(); ++i) {
-        if (!SDL_HasIntersection(&covered_[i], &part)) continue;
+        if (SDL_RectEmpty(&covered_[i])) continue;
         const Piece& piece = pieces_[i];
-        if (last && (last->page != piece.page || !SDL_RectEquals(&last->clip, &piece.clip)))
-            Flush(*last, part);
+        if (last && (last->page != piece.page || !SDL_RectEquals(&last->clip, &piece.clip))) Flush(*last);
         corners_.insert(corners_.end(), piece.corners.begin(), piece.corners.end());
         last = &piece;
     }
-    if (last) Flush(*last, part);
+    if (last) Flush(*last);
 }
 
 /// Draws the gathered corners, which all have the page and the clip of the last piece.
-void Canvas::Flush(const Piece& last, const SDL_Rect& part) {
+void Canvas::Flush(const Piece& last) {
     const size_t quads = corners_.size() / 4;
     for (int first = int(order_.size()) / 6 * 4; order_.size() < quads * 6; first += 4)
         order_.insert(order_.end(), {first, first + 1, first + 3, first + 1, first + 2, first + 3});
-    SDL_Rect clip;
-    SDL_IntersectRect(&last.clip, &part, &clip);
-    SDL_RenderSetClipRect(renderer_, &clip);
-    if (SDL_Texture* texture = TexturePages::Texture(last.page, renderer_)) {
-        if (software_) CutStretched(corners_, clip, texture);
+    SDL_RenderSetClipRect(renderer_, &last.clip);
+    if (SDL_Texture* texture = TexturePages::Texture(last.page, renderer_))
         SDL_RenderGeometry(renderer_, texture, corners_.data(), int(corners_.size()), order_.data(),
                            int(quads * 6));
-    }
     corners_.clear();
 }
 
 int Canvas::Present() {
-    if (!renderer_) return 0;
-    std::vector<SDL_Rect> parts = Changes();
+    const std::vector<SDL_Rect> parts = Changes();
     if (parts.empty()) return 0;
-    if (!software_) parts = {Whole()}; // a graphics card doesn't keep the last picture
+    if (renderer_) { // doesn't keep the last picture
+        Render();
+        SDL_RenderPresent(renderer_);
+        return width_ * height_;
+    }
     int pixels = 0;
     for (const SDL_Rect& part : parts) {
         Paint(part);
         pixels += part.w * part.h;
     }
-    if (software_ && window_) {
-        SDL_RenderFlush(renderer_);
-        SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
-    } else {
-        SDL_RenderPresent(renderer_);
-    }
+    if (window_) Show(parts);
     return pixels;
 }
 
+/// Copies parts of the picture in memory to the window.
+void Canvas::Show(const std::vector<SDL_Rect>& parts) {
+    for (SDL_Rect place : parts) {
+        const SDL_Rect part = place;
+        SDL_BlitSurface(memory_.get(), &part, SDL_GetWindowSurface(window_), &place);
+    }
+    SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
+}
+
 bool Canvas::SaveScreenshot(const std::string& path) {
-    if (renderer_ && !software_) Paint(Whole());
-    if (software_) Present();
-    const Surface shot = MakeSurface(width_, height_);
+    bool isRead = true;
+    if (renderer_) {
+        Render();
+        memory_ = MakeSurface(width_, height_);
+        isRead = SDL_RenderReadPixels(renderer_, nullptr, memory_->format->format, memory_->pixels,
+                                      memory_->pitch) == 0;
+    } else {
+        Present();
+    }
     png_image png{.version = PNG_IMAGE_VERSION,
                   .width = png_uint_32(width_),
                   .height = png_uint_32(height_),
                   .format = PNG_FORMAT_BGRA};
-    const bool isRead = renderer_ && SDL_RenderReadPixels(renderer_, nullptr, shot->format->format,
-                                                          shot->pixels, shot->pitch) == 0;
     const bool isSaved =
-        isRead && png_image_write_to_file(&png, path.c_str(), 0, shot->pixels, shot->pitch, nullptr);
+        isRead && png_image_write_to_file(&png, path.c_str(), 0, memory_->pixels, memory_->pitch, nullptr);
     if (!isSaved)
         LogError("Can't save a picture to " + path + ": " + (isRead ? png.message : SDL_GetError()));
     return isSaved;

@@ -21,7 +21,7 @@ public:
 
     static constexpr Vec2 Size{1080, 1920};
 
-    /// Logs one line and draws nothing when there is no way to draw.
+    /// Logs one line when there is no way to show anything.
     Canvas(Kind kind, int width, int height, const char* title = "");
     ~Canvas();
     Canvas(const Canvas&) = delete;
@@ -65,18 +65,19 @@ private:
     };
 
     void OpenRenderer(const char* title, int width, int height);
-    void UpdateSize();
+    void UpdateSize(int width, int height);
     void Add(const Corners& corners, int page);
     void CullBehind(const SDL_Rect& opaque);
     SDL_Rect Whole() const { return {0, 0, width_, height_}; }
     std::vector<SDL_Rect> Changes();
     void Paint(const SDL_Rect& part);
-    void Flush(const Piece& last, const SDL_Rect& part);
+    void Render();
+    void Flush(const Piece& last);
+    void Show(const std::vector<SDL_Rect>& parts);
 
     SDL_Window* window_ = nullptr;
-    Surface memory_;
-    SDL_Renderer* renderer_ = nullptr;
-    bool software_ = false;
+    SDL_Renderer* renderer_ = nullptr; // none without a graphics card
+    Surface memory_;                   // the picture without one; else the last screenshot
     int width_ = 0;
     int height_ = 0;
     float scale_ = 1;

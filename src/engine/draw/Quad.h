@@ -13,7 +13,8 @@ struct Vertex {
 };
 
 /// A piece of a page between four corners: all that is drawn is made of quads. The corners go round: left
-/// bottom, left top, right top, right bottom. A triangle is a quad whose last two corners are the same.
+/// bottom, left top, right top, right bottom. They make a parallelogram, with one colour at its upper and one
+/// at its lower edge.
 struct Quad {
     int page = 0; // of `TexturePages`
     std::array<Vertex, 4> corners;

@@ -3,7 +3,6 @@
 #include "engine/Log.h"
 
 #include <cstdlib>
-#include <cstring>
 #include <optional>
 #include <string>
 #include <utility>
@@ -75,9 +74,11 @@ TextureRegion Write(int index, const Surface& picture, const SDL_Rect& place) {
         const int from = std::clamp(y - Rim, 0, picture->h - 1);
         const Uint32* source = RowOf(picture, from);
         Uint32* target = RowOf(page.pixels, place.y + y) + place.x;
-        std::memcpy(target + Rim, source, picture->w * sizeof(Uint32));
-        target[0] = source[0];
-        target[place.w - 1] = source[picture->w - 1];
+        constexpr auto format = SDL_PIXELFORMAT_ARGB8888;
+        SDL_PremultiplyAlpha(picture->w, 1, format, source, picture->pitch, format, target + Rim,
+                             page.pixels->pitch);
+        target[0] = target[Rim];
+        target[place.w - 1] = target[place.w - 1 - Rim];
     }
     if (SDL_RectEmpty(&page.changed))
         page.changed = place;
@@ -156,6 +157,10 @@ void TexturePages::DropIfTooLarge() {
         Drop();
 }
 
+const Surface* TexturePages::Pixels(int page) {
+    return page >= 0 && page < int(state.pages.size()) ? &state.pages[page].pixels : nullptr;
+}
+
 SDL_Texture* TexturePages::Texture(int index, SDL_Renderer* renderer) {
     if (index < 0 || index >= int(state.pages.size())) return nullptr;
     Page& page = state.pages[index];
@@ -169,7 +174,9 @@ SDL_Texture* TexturePages::Texture(int index, SDL_Renderer* renderer) {
                 LogError(std::string("No texture for pictures: ") + SDL_GetError());
             return nullptr;
         }
-        SDL_SetTextureBlendMode(page.texture, SDL_BLENDMODE_BLEND);
+        constexpr auto one = SDL_BLENDFACTOR_ONE, rest = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+        constexpr auto add = SDL_BLENDOPERATION_ADD;
+        SDL_SetTextureBlendMode(page.texture, SDL_ComposeCustomBlendMode(one, rest, add, one, rest, add));
         SDL_SetTextureScaleMode(page.texture, SDL_ScaleModeLinear);
         page.changed = {0, 0, page.pixels->w, page.nextShelf};
     }

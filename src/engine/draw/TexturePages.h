@@ -31,6 +31,8 @@ public:
     /// after the last time. Called between two frames.
     static void DropIfTooLarge();
 
+    /// The page's pixels, premultiplied with their alpha; none for a page that is no more.
+    static const Surface* Pixels(int page);
     /// The page as a texture, with all that was added so far; none for a page that is no more.
     static SDL_Texture* Texture(int page, SDL_Renderer* renderer);
     /// To be called before the renderer of the textures is destroyed, as they don't outlive it.
