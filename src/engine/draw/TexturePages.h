@@ -14,8 +14,8 @@ public:
     /// Copies a picture to a page that has room.
     static TextureRegion Add(const Surface& picture);
 
-    /// The area of a page that is opaque, as fractions of its size. Only a page's first picture is searched
-    /// for it, and only if it reaches over the page's middle, as a large one does.
+    /// The opaque rows in the middle columns of a page's first picture, as fractions of the page's size: from
+    /// them a box is stretched. Empty unless the picture reaches over the page's middle, as a large one does.
     static Rect OpaquePart(int page);
 
     /// Pixels per canvas unit. Setting another value drops all pages: what they hold is made to measure.
