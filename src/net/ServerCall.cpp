@@ -104,7 +104,7 @@ void ServerCall::Send() { DataUpdateManager::Ins().Send(std::move(*this)); }
 
 bool ServerCall::UpdateForm() {
     if (onSend) onSend(*this);
-    if (std::ranges::any_of(isOutdated, [](const auto& says) { return says(); })) return false;
+    if (std::ranges::any_of(dropConditions, [](const auto& holds) { return holds(); })) return false;
     return totals.Update(*form);
 }
 

@@ -67,7 +67,7 @@ public:
     }
     /// If `outdated` is true right before the sending, the request isn't sent and ends as if it had got lost.
     ServerCall& DroppedWhen(std::function<bool()> outdated) {
-        return isOutdated.push_back(std::move(outdated)), *this;
+        return dropConditions.push_back(std::move(outdated)), *this;
     }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
@@ -158,8 +158,8 @@ public:
     std::shared_ptr<Form> form;
     Totals totals;
     bool takesTurn = true;
-    std::vector<std::function<bool()>> isOutdated; // one that says so suffices
-    std::string login;                             // under which the request was made
+    std::vector<std::function<bool()>> dropConditions; // any of them suffices
+    std::string login;                                 // under which the request was made
     bool checksOnlyServer; // the network check doesn't ask whether the player may go on
     bool deletesAccount = false;
     bool blocksClicks = false;

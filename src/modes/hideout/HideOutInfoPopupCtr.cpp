@@ -26,8 +26,8 @@ void HideOutInfoPopupCtr::OnCreate() {
 void HideOutInfoPopupCtr::init(Object& button) {
     const BackStack& screens = SceneManager::Ins().BackButtonList;
     const auto loaded = [this, &screens, before = screens.Newest()](auto steps) {
-        if (screens.Newest() == before)
-            InfoUpdate(std::move(steps)); // else the player has opened something else
+        if (screens.Newest() != before) return; // the player has opened something else
+        InfoUpdate(std::move(steps));
     };
     DataUpdateManager::Ins().GetBuildStep(DisableButtonUntil(button, this, loaded));
 }
