@@ -10,6 +10,7 @@
 #include "net/DataUpdateManager.h"
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/HeroFigure.h"
+#include "shell/widgets/Waiting.h"
 
 using State::OPTION;
 
@@ -199,10 +200,9 @@ void OrvanLevelCtr::LevelUp(int button) {
     const BigInteger price = prices.Total(levels);
     const BigInteger left = Gold() - price;
     if (left < 0) return;
-    SetTouchable(buttons[button].sprite->object(), false);
-    DataUpdateManager::Ins().OrvanLevelUp(
-        Data().p_orvan->orvan_level, levels, left,
-        {this, [=, this](int result) { LevelUpEnd(result, button, levels, price); }});
+    const auto end = [=, this](int result) { LevelUpEnd(result, button, levels, price); };
+    DataUpdateManager::Ins().OrvanLevelUp(Data().p_orvan->orvan_level, levels, left,
+                                          DisableButtonUntil(buttons[button].sprite->object(), this, end));
 }
 
 void OrvanLevelCtr::LevelUpEnd(int result, int button, int levels, const BigInteger& spent) {
@@ -212,7 +212,6 @@ void OrvanLevelCtr::LevelUpEnd(int result, int button, int levels, const BigInte
         Post(ORVAN_LEVEL_UP, this);
         Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ORVAN_LEVEL_UP, 0});
     }
-    SetTouchable(buttons[button].sprite->object(), true);
     CostUpdate();
 }
 

@@ -9,6 +9,7 @@
 #include "shell/services/SoundManager.h"
 #include "shell/widgets/Countdown.h"
 #include "shell/widgets/LabelTranslationCtr.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(QuestCtr);
 
@@ -147,12 +148,12 @@ void QuestCtr::ClickLevelUp(Object*) {
     const BigInteger left = Gold() - costGold;
     if (!prices.Known() || left < 0) return;
     SoundManager::Click();
-    SetTouchable(buttonLevelUp->object(), false);
     // Copied into the callback, because coins that come in meanwhile may change the offer.
+    const auto end = [this, levels = LevelUp, price = costGold](int result) {
+        LevelUpEnd(result, levels, price);
+    };
     DataUpdateManager::Ins().QuestLevelUp(r_quest->quest_id, Level(), LevelUp, left,
-                                          {this, [this, levels = LevelUp, price = costGold](int result) {
-                                               LevelUpEnd(result, levels, price);
-                                           }});
+                                          DisableButtonUntil(buttonLevelUp->object(), this, end));
 }
 
 void QuestCtr::LevelUpEnd(int result, int levels, const BigInteger& price) {
@@ -166,5 +167,4 @@ void QuestCtr::LevelUpEnd(int result, int levels, const BigInteger& price) {
         Post(TUTORIAL_CHECK, this, {State::TUTORIAL::QUEST_LEVEL_UP, levels});
         PlayLevelUpEffect(*this, effect, iconBack->object());
     }
-    SetTouchable(buttonLevelUp->object(), true);
 }
