@@ -47,9 +47,9 @@ Routine BattleSceneManager::Begin() {
     co_await NextFrame(); // by then the screens have set themselves up and computed the player's options
 
     UIManager& screens = Ui();
+    hooks.endLoading();
     while (data.p_account->nickname == data.p_account->player_id) co_await NextFrame(); // no name chosen yet
     SetJoinUnits();
-    hooks.endLoading();
     data.p_account->NextExpSettingAddTreasure(data.p_guild_treasure_list);
     SetPlayer();
     unitCtr_Player->SetUnit(); // posts ORVAN_INFO_UPDATE, upon which StrengthUpdate runs

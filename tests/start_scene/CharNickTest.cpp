@@ -2,9 +2,11 @@
 
 #include "boot/ChangeCharNickCtr.h"
 #include "core/model/ItemIds.h"
+#include "engine/ui/Panel.h"
 #include "shell/ScreenCtr.h"
 #include "shell/UIManager.h"
 #include "shell/popups/Rewards.h"
+#include "shell/services/AdsManager.h"
 
 /// A new player before the choice of character and nickname.
 struct CharNickTest : StartTest {
@@ -54,6 +56,11 @@ struct CharNickTest : StartTest {
         Frames(1);
     }
 };
+
+TEST_F(CharNickTest, TheGameNoLongerSeemsToLoad) {
+    Frames(60);
+    EXPECT_EQ(AdsManager::Ins().Find("Loading")->Get<Panel>()->Alpha(), 0);
+}
 
 TEST_F(CharNickTest, ANameIsCheckedWhileItIsTypedAndThenByTheServer) {
     ChooseCharacter();
