@@ -59,5 +59,5 @@ Task<std::string> DataUpdateManager::RecoverLink() {
 }
 
 void DataUpdateManager::ConfirmAttendance(Callback<int> end) {
-    Request("api/User/ConfirmAttendanceEX").Player().WithoutCode().Send(end, 0);
+    Request("api/User/ConfirmAttendanceEX").Player().InBackground().WithoutCode().Send(end, 0);
 }

@@ -17,6 +17,7 @@ static void ApplyOfflineTime(Reply& reply) {
 void DataUpdateManager::GetOfflineTime(Callback<int> end) {
     Request("api/Profile/GetOfflineTimeEX")
         .Player()
+        .InBackground()
         .WithoutCode()
         .OnReply([](Reply& reply) {
             reply.ServerTime();
@@ -41,6 +42,7 @@ Routine DataUpdateManager::RecoverOfflineTime() {
 
 void DataUpdateManager::CoGetServerTime() {
     Request("api/Start/GetServerTimeEX")
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.ServerTime(); })
@@ -48,5 +50,11 @@ void DataUpdateManager::CoGetServerTime() {
 }
 
 void DataUpdateManager::AdsLoadFail(const std::string& message) {
-    Request("api/Common/AdsLoadFailEX").Player().Add("message", message).Concurrent().WithoutCode().Send();
+    Request("api/Common/AdsLoadFailEX")
+        .Player()
+        .Add("message", message)
+        .InBackground()
+        .Concurrent()
+        .WithoutCode()
+        .Send();
 }

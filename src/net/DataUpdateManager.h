@@ -167,7 +167,7 @@ public:
     void TutorialReward(int mission, int reward, const BigInteger& amount, Callback<int> end);
 
     // ---- mail: MailCalls.cpp
-    void LoadMail(Callback<int> end);
+    void LoadMail(Callback<int> end, bool isAwaited = true);
     /// `mail` is a copy of the mail, with the new balances in place of the amounts.
     void ReceiveMail(std::shared_ptr<Model::p_mail> mail, Callback<int> end);
     void ReceiveAllMail(Callback<int, Model::List<Model::reward_item>> end);

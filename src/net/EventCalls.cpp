@@ -81,7 +81,9 @@ static ServerCall EventReport(int quest, int count, bool isAdd) {
 }
 
 void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Callback<> end) {
-    EventReport(quest, count, isAdd).SendForEnd(end); // screens wait for it even if the report got lost
+    ServerCall report = EventReport(quest, count, isAdd);
+    if (!end) report.InBackground();
+    report.SendForEnd(end); // screens wait for it even if the report got lost
 }
 
 /// Kills are counted on this device. The server must know them before it gives the reward for them.

@@ -20,7 +20,9 @@ static ServerCall ItemsEarned(const std::vector<Model::ADD_MAIL_LIST_TABLE>& ite
 
 void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
                                  Callback<int> end) {
-    ItemsEarned(items, ad_view).Send(end, 0);
+    ServerCall call = ItemsEarned(items, ad_view);
+    if (!ad_view) call.InBackground(); // what the battle has dropped
+    call.Send(end, 0);
 }
 
 // ---- the offline time
@@ -88,6 +90,7 @@ void DataUpdateManager::SaveOptionInfo(const BigInteger& attackPower) {
         .Player()
         .Add("p_option", options)
         .Add("attack_power", attackPower)
+        .InBackground()
         .DroppedWhen([this, report] { return report != optionReports_; })
         .WithoutCode()
         .OnReply([this, report, power = attackPower.Text()](Reply& reply) {
@@ -118,6 +121,7 @@ static void ApplyAllItems(Reply& reply) {
 void DataUpdateManager::CoNextDay(Callback<> end) {
     Request("api/User/UserDayResetEX")
         .After(ProgressSync())
+        .InBackground()
         .Player()
         .WithoutCode()
         .OnReply([](Reply& reply) {

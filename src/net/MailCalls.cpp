@@ -1,12 +1,10 @@
 #include "core/state/ItemRules.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::LoadMail(Callback<int> end) {
-    Request("api/Mail/LoadMailEX")
-        .Player()
-        .WithoutCode()
-        .OnReply([](Reply& reply) { reply.Replace(Data().p_mail_list); })
-        .Send(end, 0);
+void DataUpdateManager::LoadMail(Callback<int> end, bool isAwaited) {
+    ServerCall call("api/Mail/LoadMailEX");
+    if (!isAwaited) call.InBackground();
+    call.Player().WithoutCode().OnReply([](Reply& reply) { reply.Replace(Data().p_mail_list); }).Send(end, 0);
 }
 
 static void ApplyMail(Reply& reply) {

@@ -32,6 +32,7 @@ void DataUpdateManager::MissionFrogCheck(int mission, int count, Callback<int> e
         .Player()
         .Add("mission_id", mission)
         .Add("count", count)
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .Send(end, 0);
@@ -45,6 +46,7 @@ void DataUpdateManager::TutorialMissionCount(int mission, int count, int complet
         .Add("tutorial_mission_id", mission)
         .Add("cur_count", count)
         .Add("complete", complete)
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .UntilAnswered()

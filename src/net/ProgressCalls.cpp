@@ -15,6 +15,7 @@ void DataUpdateManager::GetStageHp(Callback<> end) {
             const auto [continent, chapter, stage] = *asked;
             call.Player().Add("continent_id", continent).Add("chapter", chapter).Add("stage", stage);
         })
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .OnSuccess([asked](Reply& reply) {
@@ -36,6 +37,7 @@ void DataUpdateManager::MissionCheck(int missionId, const BigInteger& total, Cal
         .Player()
         .Add("mission_id", missionId)
         .Add("count", total)
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .Send(end, 0);
@@ -46,6 +48,7 @@ void DataUpdateManager::MissionCheckPlus(int missionId, int count, Callback<int>
         .Player()
         .Add("mission_id", missionId)
         .Add("count", count)
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .Send(end, 0);
@@ -57,6 +60,7 @@ void DataUpdateManager::GuildMissionCheck(int missionId, int count, Callback<boo
         .Add("mission_id", missionId)
         .Add("count", count)
         .ServerState()
+        .InBackground()
         .Concurrent()
         .CodeIn("RT")
         .Send([end](int) { end(true); }, [end] { end(false); }, [end] { end(true); });

@@ -4,6 +4,7 @@
 #include "core/state/ItemRules.h"
 #include "core/state/Num.h"
 #include "core/state/RequestTurn.h"
+#include "core/state/ServerWait.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Scenes.h"
@@ -135,6 +136,8 @@ Routine DataUpdateManager::Run(std::shared_ptr<ServerCall> call) {
     const auto pending = pendingCalls_;
     std::unique_ptr<bool, decltype([](bool* flag) { *flag = false; })> busy(call->busyFlag);
     if (busy) *busy = true;
+    std::optional<ServerWait> wait;
+    if (call->isAwaited) wait.emplace();
     std::optional<ClickBlock> clicks;
     if (call->blocksClicks) clicks.emplace();
     if (call->before) co_await Run(call->before);

@@ -69,6 +69,8 @@ public:
     ServerCall& DroppedWhen(std::function<bool()> outdated) {
         return dropConditions.push_back(std::move(outdated)), *this;
     }
+    /// For what the game sends by itself. The player doesn't wait for the answer, so that no spinner shows.
+    ServerCall& InBackground() { return isAwaited = false, *this; }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
     /// Sets the flag until the end callback is due. If another request has set it already, this one is
@@ -162,6 +164,7 @@ public:
     std::string login;                                 // under which the request was made
     bool checksOnlyServer; // the network check doesn't ask whether the player may go on
     bool deletesAccount = false;
+    bool isAwaited = true; // by the player
     bool blocksClicks = false;
     bool repeatsLost = false;
     bool repeatsUnknown = false;

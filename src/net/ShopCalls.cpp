@@ -112,7 +112,10 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         if (isJustMade) ShowMessage("COMMON_REQUEST_FAILED");
     };
     ServerCall call("api/Shop/BuyOrderShopItemEX");
-    if (isJustMade) call.BlockClicks();
+    if (isJustMade)
+        call.BlockClicks();
+    else
+        call.InBackground();
     call.Player()
         .Add("shop_id", shop)
         .Add("order", order)

@@ -6,6 +6,7 @@ void DataUpdateManager::GetSaveStatInfo(Callback<> end) {
     const auto asked = std::make_shared<int>();
     Request("api/Value/GetSaveStatInfoEX")
         .WhenSent([asked](ServerCall& call) { call.Add("level", *asked = LevelWithOptions()); })
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .OnReply([asked](Reply& reply) {
@@ -56,6 +57,7 @@ void DataUpdateManager::CheckStoryOpen(int chapter, Callback<int> end) {
     Request("api/Story/CheckStoryOpenEX")
         .Player()
         .Add("chapter_id", chapter)
+        .InBackground()
         .OnSuccess([](Reply& reply) {
             reply.OnCommit([id = reply.document.First<int>("story_id")] { SetStory(id, 1); });
         })

@@ -81,6 +81,7 @@ ServerCall DataUpdateManager::ProgressSync(Callback<int> end) {
                           .WhenSent([](ServerCall& call) { *call.form = SyncForm(Data()); })
                           .CodeIn("RT")
                           .OnReply(ReadNews)
+                          .InBackground()
                           .UntilAnswered();
     sync.onAnswered = [end](int code) {
         end(code);

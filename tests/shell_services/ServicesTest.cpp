@@ -114,6 +114,7 @@ TEST_F(AdsTest, TheSpinnerTurnsDuringLongWaitsForAServer) {
     const WeakRef<Object> message = ShowMessage("CONECT_ERROR");
     EXPECT_FALSE(turnsAfter(20)) << "the message says why it takes long";
     PopupManager::Ins().Close(message);
+    EXPECT_FALSE(turnsAfter(55)) << "the wait begins anew";
     EXPECT_TRUE(turnsAfter(10));
     wait.reset();
     EXPECT_FALSE(turnsAfter(20));

@@ -39,7 +39,7 @@ void MailCtr::CheckMail(bool isNeedLoad) {
         CheckMail(false);
         SetMailList();
     };
-    DataUpdateManager::Ins().LoadMail({this, loaded});
+    DataUpdateManager::Ins().LoadMail({this, loaded}, false);
 }
 
 void MailCtr::Open() { DataUpdateManager::Ins().LoadMail(BlockClicksUntil(this, &MailCtr::OnLoaded)); }

@@ -197,11 +197,11 @@ void AdsManager::RewardAds(bool _is_ads) {
 
 void AdsManager::UpdateSpinner() {
     constexpr double longWait = 1; // seconds: most answers come sooner
-    // While `is_commu` is set, many buttons do nothing.
-    const bool isWaiting = ClickBlock::IsWaiting() || DataUpdateManager::Ins().is_commu;
-    if (!isWaiting) lastIdle = Clock::RealTime();
-    const bool isLong = isLoading || Clock::RealTime() > lastIdle + longWait;
-    const bool isNeeded = isLong && !PopupManager::Ins().IsOpen(); // which may say why it takes long
+    const bool isPlayersTurn = PopupManager::Ins().IsOpen() || RewardedAd::IsOnScreen();
+    if (isPlayersTurn) lastPlayersTurn = Clock::RealTime();
+    const double waitingSince = std::max(ServerWait::Since(), lastPlayersTurn);
+    const bool isLong = isLoading || Clock::RealTime() > waitingSince + longWait;
+    const bool isNeeded = isLong && !isPlayersTurn;
     const bool isTurning = !c.Done();
     if (!panelLoading || isNeeded == isTurning) return;
     FadeTo(*panelLoading, isNeeded ? 1 : 0, 0.2f);

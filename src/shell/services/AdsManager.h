@@ -69,5 +69,5 @@ private:
     WeakRef<Object> trnLoading;
     RoutineHandle c;
     bool isLoading = false;
-    double lastIdle = 0; // when nothing was waited for, by Clock::RealTime
+    double lastPlayersTurn = 0; // when a popup or an advert last showed, by Clock::RealTime
 };

@@ -1,0 +1,49 @@
+#include "GuildTest.h"
+#include "engine/InterceptHttp.h"
+#include "engine/World.h"
+#include "engine/ui/Panel.h"
+#include "shell/services/AdsManager.h"
+
+/// Each answer takes as long as the test says.
+struct SpinnerTest : GuildMemberTest {
+    struct Network : Component {
+        double seconds = 0;
+        Routine Transmit(InterceptedRequest request) {
+            co_await RealSeconds(seconds);
+            request.send();
+            request.end(true);
+        }
+    };
+    Network& network = World::Persistent().NewChild("Network")->Add<Network>();
+
+    SpinnerTest() {
+        InterceptHttp([this](InterceptedRequest request) { network.Start(network.Transmit(request)); });
+    }
+    ~SpinnerTest() override { InterceptHttp({}); }
+
+    static bool Turns() { return AdsManager::Ins().Find("Loading")->Get<Panel>()->Alpha() > 0; }
+    bool TurnsWithin(double seconds) {
+        for (const double end = Clock::RealTime() + seconds; !Turns() && Clock::RealTime() < end;) Step();
+        return Turns();
+    }
+};
+
+TEST_F(SpinnerTest, ItTurnsForWhatThePlayerWaitsForAndNotForWhatTheGameSendsByItself) {
+    network.seconds = 1.5;
+    EXPECT_FALSE(TurnsWithin(300)) << "kills, stages, drops and syncs";
+    Skip(TimeSpan::FromHours(14));
+    EXPECT_FALSE(TurnsWithin(60)) << "the new day";
+
+    for (const std::string entry : {"Ranking", "Mission", "FrogShop"}) {
+        for (const double seconds : {0.2, 1.5}) {
+            SCOPED_TRACE(entry);
+            At("TopRightInfo/ButtonMenu").Get<TouchArea>()->Click();
+            Play(1);
+            network.seconds = seconds;
+            At("Menu/Popup/" + entry).Get<TouchArea>()->Click();
+            EXPECT_EQ(TurnsWithin(5), seconds > 1);
+            network.seconds = 0;
+            while (!IsAllClosed() || Turns()) Input::Back(), Play(2);
+        }
+    }
+}
