@@ -61,7 +61,8 @@ struct EightDaysTest : EventsTest {
 
     void ClaimEventDay(int day) {
         OpenEvent(Days);
-        EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day " + std::to_string(day));
+        EXPECT_EQ(TextOf("Event/Mission/Clear/Title"),
+                  day == 1 ? "Day 1 is open" : "Days 1–" + std::to_string(day) + " are open");
         for (int mission = 0; mission < 4; ++mission) EXPECT_EQ(Claim(Row(dayMissions, mission)), inMailbox);
         EXPECT_EQ(Claim(At("Event/Mission/Main")), inMailbox);
         EXPECT_TRUE(ShowsIn(Row(days, day - 1), "Complete"));

@@ -110,7 +110,7 @@ TEST_F(EventsTest, TheDevicesKillsFinishADaysMissionAndLaterDaysAreLocked) {
     Restart(TimeSpan::FromDays(1));
     while (!CanTap("TopLeftUI/Event")) PressBack(); // the reward for the offline time
     OpenEvent(Days);
-    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 2");
+    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Days 1–2 are open");
     EXPECT_EQ(Row(days, 0).Get<Sprite>()->SpriteName(), "clear_icon"); // selected: the first open day
 
     CloseAll();
@@ -289,9 +289,9 @@ TEST_F(PointStoreTest, WhatIsOpenBeginsTheNewDay) {
     SetFault("api/Event/GetEventDataEX", works);
     EXPECT_TRUE(ShowsIn(Row(banners, Points), "New"));
     OpenEvent(Days);
-    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 3");
+    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Days 1–3 are open");
     beginNewDay([] {});
-    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Day 4");
+    EXPECT_EQ(TextOf("Event/Mission/Clear/Title"), "Days 1–4 are open");
     EXPECT_FALSE(ShowsIn(Row(days, 3), "Lock"));
     CloseAll();
 }

@@ -117,7 +117,7 @@ TEST_F(ExpeditionTest, OptionsRaiseTheRewardAndLowerTheBossesAndAPartialClearPay
     Give(OPTION::EXPEDITION_MATERIAL_GET_UP, 10);
     Give(OPTION::EXPEDITION_MONSTER_HP_REDUCE, 25);
     OpenMode("Expedition");
-    EXPECT_EQ(TextOf("CurExpedition/LabelReward"), "Full clear: 27 materials");
+    EXPECT_EQ(TextOf("CurExpedition/LabelReward"), "Full clear: 27 of one material");
     EXPECT_EQ(TextOf("CurExpedition/LabelHp"), "1000");
     EnterExpedition();
     Play(1);
