@@ -96,14 +96,22 @@ std::string MemberCountText(std::string_view key) {
     return Message::GetMessage(key, {Num::TwoDigits(guild.current_member_count), Num::TwoDigits(maximum)});
 }
 
+static bool IsOpenToAll(const Model::p_guild& guild) {
+    return guild.join_type == Model::JOIN_TYPE::FREE_JOIN;
+}
+
+std::string JoinButtonText(const Model::p_guild& guild) {
+    return Message::GetMessage(IsOpenToAll(guild) ? "GUILD_SIGN_UP_IMMEDIATELY" : "GUILD_JOIN_REQUEST");
+}
+
 std::string JoinConditionText(const Model::p_guild& guild) {
     const std::string level = guild.join_level_type == 0
                                   ? Message::GetMessage("GUILD_JOIN_CONDITION_SET_INFO_2")
                                   : Message::GetMessageWith("GUILD_JOIN_CONDITION_SET_INFO_3",
                                                             std::to_string(guild.join_level_type));
-    const bool isOpen = guild.join_type == Model::JOIN_TYPE::FREE_JOIN;
     return level + "\n" +
-           Message::GetMessage(isOpen ? "GUILD_JOIN_CONDITION_TYPE_2" : "GUILD_JOIN_CONDITION_TYPE_1");
+           Message::GetMessage(IsOpenToAll(guild) ? "GUILD_JOIN_CONDITION_TYPE_2"
+                                                  : "GUILD_JOIN_CONDITION_TYPE_1");
 }
 
 } // namespace Guilds

@@ -38,6 +38,8 @@ Bonuses TreasureBonuses();
 std::string LevelText(int level);
 /// The text of a key, with the number of members that the player's guild has and may have filled in.
 std::string MemberCountText(std::string_view key);
+/// The caption of the button with which a player joins the guild, or asks it to approve.
+std::string JoinButtonText(const Model::p_guild& guild);
 /// Two lines: the level that the guild asks for, and whether it approves of those who join.
 std::string JoinConditionText(const Model::p_guild& guild);
 

@@ -147,6 +147,7 @@ TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     Tap(*RowWith(guildRows, "Line/GuildName", "Tidewrights").Find("JoinButton"));
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/JoinCondition/ConditionLabel"), "From level 20\nBy request");
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/AboutGuild/AboutLabel"), "Slow water carves stone.");
+    EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/JoinButton/Label"), "Request") << "as in the list";
     Screenshot("GuildInfo");
     PressBack();
     SetFault(Api("GuildRequest"), late);

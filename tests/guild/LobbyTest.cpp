@@ -191,8 +191,11 @@ TEST_F(GuildMemberTest, ACheckInThatFailsShowsNoRewardAndTheNextOneWorks) {
     EXPECT_EQ(TakeMessage(), "");
     EXPECT_THAT(TakeRewards(), ElementsAre());
 
-    SetBalance(Item::Dia, 100);
     const std::string buttons = "AttendanceCheckPopup/Panel/Main/Buttons/";
+    Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
+    EXPECT_EQ(At(buttons + "SpecialAttendance/Price/Label").Get<Label>()->GetColor(), Color::Hex(0xcd3333));
+    PressBack();
+    SetBalance(Item::Dia, 100);
     Tap(lobby + "Info/Bottom/Buttons/AttendanceButton");
     Tap(buttons + "SpecialAttendance");
     const Vec2 ok = Script::ScrollToTouchPoint(At("SpecialAttendancePopup/Panel/Main/ConfirmButton")).value();
@@ -242,7 +245,12 @@ TEST_F(GuildMemberTest, TreasuresAreRaisedByThoseWhoLeadAndCanPay) {
         return Row(treasureRows, row).Find(button)->Showing();
     };
     open();
+    const auto disabledPrice = [&](int row) {
+        return Row(treasureRows, row).Find("DisableButton/Price/Label")->Get<Label>()->GetColor();
+    };
     EXPECT_TRUE(shows(0, "DisableButton")) << "a plain member";
+    EXPECT_EQ(disabledPrice(0), Color::Hex(0x343434));
+    EXPECT_EQ(disabledPrice(1), Color::Hex(0xd83d45)) << "which the guild can't pay";
     CloseGuild();
     SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
     open();

@@ -169,6 +169,7 @@ TEST_F(GuildFoodTest, JobsAreStartedWithinTheDaysAllowanceAndPayWhenTheyAreOver)
     Skip(TimeSpan::FromMinutes(5));
     EXPECT_EQ(TextIn(Row(jobRows, 0), time), "Done");
     Screenshot("FoodDone");
+    EXPECT_FALSE(Row(jobRows, 0).Find("State/GatheringSupport")->Showing()) << "nobody can help any more";
     const Server::Json held = {
         {"p_guild_product", server.host->ReceivedBy(Api("GuildExpeditionSet")).reply["p_guild_product"]},
         {"p_item", Server::Json::array()}};

@@ -203,6 +203,7 @@ TEST_F(ArtifactTest, TheLastAdvanceLeavesNothingToAdvance) {
     Play(1.3);
     EXPECT_EQ(TextOf(advance + "Info/Effect/Label"), "Fully advanced");
     EXPECT_TRUE(IsShown(advance + "MaxAdvance"));
+    EXPECT_FALSE(IsShown(advance + "Info/Next"));
     PressBack();
     EXPECT_EQ(TextIn(Row(list, 0), "PF_SkillIcon/Background/Amount"), "Max");
     EXPECT_TRUE(Row(list, 0).Find("AdvancementMax")->Showing());

@@ -142,7 +142,7 @@ TEST_F(JewelTest, APurchaseIsRevealedAndAddsItsStatAndOnlyASuccessCostsDiamonds)
     EXPECT_EQ(Balance(Item::Dia), 0);
     EXPECT_EQ(Stat(option), before + 5 * one);
     EXPECT_EQ(TextOf("Jewel/Bottom/JewelBG/JewelCount"), "14/14");
-    EXPECT_FALSE(IsShown(buyButton));
+    EXPECT_FALSE(IsShown(buyButton) || IsShown("Jewel/Bottom/JewelBG/Info"));
 
     Tap("Jewel/Top/LevelUpHundred");
     Tap(Button(13, "UpButton"));

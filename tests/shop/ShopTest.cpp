@@ -5,6 +5,7 @@
 #include "core/state/ItemRules.h"
 #include "engine/Preferences.h"
 #include "shell/UIManager.h"
+#include "shell/widgets/Shop_Item_Ctr.h"
 
 using testing::EndsWith;
 using testing::HasSubstr;
@@ -27,6 +28,11 @@ TEST_F(GrownShopTest, EachTabListsItsProductsAndWhatPaysForThem) {
         EXPECT_EQ(RowCount("UI/Shop/HaveItems"), currencies) << tab;
         Screenshot("Shop" + tab);
     }
+    OpenShop("Item");
+    const auto crateBoxes = Part(crate, "Goods").GetInChildren<Shop_Item_Ctr>();
+    EXPECT_EQ(crateBoxes[0]->Find<Sprite>("Icon")->SpriteName(), "7814009");
+    EXPECT_FALSE(crateBoxes[1]->Showing()) << "the player gets only one of its goods";
+
     Data().contents_open_check->guild_raid_open = 0;
     OpenShop("Coin");
     EXPECT_EQ(RowCount("UI/Shop/HaveItems"), 2);

@@ -54,7 +54,16 @@ void PF_Shop_Item_List_Ctr::SetShopItem(std::shared_ptr<Model::r_shop> product, 
     priceButton->SetFree(shop_data->price_type == PriceType::Free);
     priceButton->ShowPrice(IsPaidInItems(*shop_data) ? shop_data->price_type : 0, PriceTextOf(*shop_data));
     ShowGoods(*rewardItemList, *shop_data);
+    if (!shopIcon && shop_data->random_goods_amount > 0) ShowOwnPicture();
     SetBtnState();
+}
+
+/// Shows the product's own picture in place of its goods, for one whose goods are drawn: the player won't get
+/// all of them.
+void PF_Shop_Item_List_Ctr::ShowOwnPicture() {
+    const auto boxes = rewardItemList->GetInChildren<Shop_Item_Ctr>();
+    for (const Shop_Item_Ctr* box : boxes) box->object().SetActive(box == boxes[0]);
+    boxes[0]->SetIcon(std::to_string(shop_data->image_id));
 }
 
 /// The text above the button; empty for none.

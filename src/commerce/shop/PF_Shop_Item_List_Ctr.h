@@ -16,6 +16,7 @@ public:
 
 private:
     void SetProduct(std::shared_ptr<Model::r_shop> product, bool _is_new_check);
+    void ShowOwnPicture();
     void ShowCount();
     void SetBtnState();
     void EventShopMonthlyPackage();

@@ -19,6 +19,8 @@ void ArtifactAdvanceUpCtr::OnCreate() {
     Bind(spriteLastRare, "InnerBG/LastRare");
     Bind(labelLevelCondition, "InnerBG/LabelLevelCondition");
     Bind(advanceEffects, "InnerBG/AdvanceEffect");
+    Bind(info, "Info");
+    Bind(goNext, "Info/Next");
     Bind(labelMaxLevel, "Info/MaxLevel/Label");
     Bind(labelAddEffect, "Info/Effect/Label");
     Bind(spriteCost1, "ArtifactBG/Icon");
@@ -59,6 +61,8 @@ void ArtifactAdvanceUpCtr::PlayerInfoUpdate() {
     ShowConditions();
 
     const auto next = NextStep(*p_artifact);
+    goNext->SetActive(bool(next));
+    info->Reposition();
     if (!next) {
         for (const WeakRef<Label>& label : {labelMaxLevel, labelAddEffect})
             label->SetText(Message::GetMessage("ARTIFACT_ADVANCE_MAX"));

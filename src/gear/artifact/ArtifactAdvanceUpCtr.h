@@ -41,6 +41,8 @@ private:
     WeakRef<Sprite> spriteBeforeRare;
     WeakRef<Sprite> spriteAfterRare;
     WeakRef<Sprite> spriteLastRare; // in place of the other two when there is no further step
+    WeakRef<Table> info;
+    WeakRef<Object> goNext; // the heading over what the next step adds
     WeakRef<Label> labelMaxLevel;
     WeakRef<Label> labelAddEffect;
     WeakRef<Sprite> spriteCost1;

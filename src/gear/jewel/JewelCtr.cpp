@@ -21,6 +21,7 @@ void JewelCtr::OnCreate() {
     Bind(filter, "Bottom/JewelBG/MaxButton");
     Bind(labelCount, "Bottom/JewelBG/JewelCount");
     Bind(goMax, "Bottom/JewelBG/Max");
+    Bind(goBuyInfo, "Bottom/JewelBG/Info");
     Bind(buyButton, "Bottom/JewelBG/BuyButton");
     Bind(goEmpty, "Bottom/Empty");
     Bind(scrollView, "Bottom/ScrollView");
@@ -51,6 +52,7 @@ void JewelCtr::SetItemScrollView() {
     labelCount->SetText(std::to_string(owned) + "/" + std::to_string(all));
     goEmpty->SetActive(owned == 0);
     goMax->SetActive(owned == all);
+    goBuyInfo->SetActive(owned != all);
     buyButton->object().SetActive(owned != all);
 
     JewelItemCtrList = MakeRows<JewelItemCtr>(table->object(), owned);

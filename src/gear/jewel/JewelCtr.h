@@ -37,6 +37,7 @@ private:
     WeakRef<Label> labelCount;
     WeakRef<Object> goEmpty;
     WeakRef<Object> goMax;
+    WeakRef<Object> goBuyInfo;
     WeakRef<RelicBuyButton> buyButton;
     WeakRef<RelicGetEffect> getEffect;
 };

@@ -31,7 +31,7 @@ void AttendanceCheckPopupCtr::OnCreate() {
     Bind(normalAttendanceButtonSprite, buttons + "NormalAttendance");
     Bind(specialAttendanceButtonSprite, buttons + "SpecialAttendance");
     Bind(adAttendanceButtonSprite, buttons + "AdAttendance");
-    Bind(priceLabel, buttons + "SpecialAttendance/Price/Label");
+    Bind(price, buttons + "SpecialAttendance/Price");
     BindClick(this, buttons + "NormalAttendance", &AttendanceCheckPopupCtr::ClickNormalAttendanceButton);
     BindClick(this, buttons + "SpecialAttendance", &AttendanceCheckPopupCtr::ClickSpecialAttendanceButton);
     BindClick(this, buttons + "AdAttendance", &AttendanceCheckPopupCtr::ClickGuildAdBtn);
@@ -55,7 +55,8 @@ void AttendanceCheckPopupCtr::ShowOffers() {
     ShowAttendance(*normalAttendanceButtonSprite, Model::NormalCheckIn, own->attendance_normal);
     ShowAttendance(*specialAttendanceButtonSprite, Model::SpecialCheckIn, own->attendance_special);
     ShowAttendance(*adAttendanceButtonSprite, Model::AdCheckIn, own->attendance_ad);
-    priceLabel->SetText(std::to_string(Data().GuildSystem->attendance_special_cost));
+    const int cost = Data().GuildSystem->attendance_special_cost;
+    price->Show(Data().GuildSystem->attendance_special_cost_item_id, cost, std::to_string(cost));
 }
 
 void AttendanceCheckPopupCtr::ClickNormalAttendanceButton() {

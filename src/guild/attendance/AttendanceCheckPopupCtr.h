@@ -3,6 +3,7 @@
 #include "core/model/Model.h"
 #include "engine/ui/Sprite.h"
 #include "guild/GuildPopup.h"
+#include "shell/widgets/PayButton.h"
 
 /// Offers the day's check-ins.
 class AttendanceCheckPopupCtr : public GuildPopup {
@@ -23,7 +24,7 @@ private:
     WeakRef<Sprite> normalAttendanceButtonSprite;
     WeakRef<Sprite> specialAttendanceButtonSprite;
     WeakRef<Sprite> adAttendanceButtonSprite;
-    WeakRef<Label> priceLabel;
+    WeakRef<PayButton> price;
 };
 
 /// Asks before a check-in is paid for with diamonds.

@@ -93,26 +93,29 @@ void ExpeditionItemCtr::SetRunning(bool isRunning) {
 void ExpeditionItemCtr::OnTimeOver() {
     timeLabel->SetText(Message::GetMessage("GUILD_EXPEDITION_FINISH"));
     SetRunning(false);
-    if (state == FoodGatheringPanelCtr::GATHERING) return starter.ShowClaim();
+    if (state == FoodGatheringPanelCtr::GATHERING) {
+        if (expeditionInfo->support_player_uid == 0) supporter.ShowNothing(); // nobody can help any more
+        return starter.ShowClaim();
+    }
     if (expeditionInfo->support_player_uid != 0) return supporter.ShowClaim();
     supporter.ShowText(Message::GetMessage("COMMON_QUIT"));
 }
 
 // ---- the two places
 
-void ExpeditionItemCtr::Side::Show(const Object& shown) const {
+void ExpeditionItemCtr::Side::Show(const Object* shown) const {
     for (Object* each : {&button->object(), claimButton.Get(), label->object().Parent().Get()})
-        each->SetActive(each == &shown);
+        each->SetActive(each == shown);
 }
 
 void ExpeditionItemCtr::Side::ShowButton(bool isAllowed) const {
     button->SetEnabled(isAllowed);
-    Show(button->object());
+    Show(&button->object());
 }
 
 void ExpeditionItemCtr::Side::ShowText(const std::string& text) const {
     label->SetText(text);
-    Show(*label->object().Parent());
+    Show(label->object().Parent().Get());
 }
 
 // ---- buttons

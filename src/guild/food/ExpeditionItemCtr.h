@@ -25,9 +25,10 @@ private:
         WeakRef<Label> label;
 
         void ShowButton(bool isAllowed) const;
-        void ShowClaim() const { Show(*claimButton); }
+        void ShowClaim() const { Show(claimButton.Get()); }
         void ShowText(const std::string& text) const;
-        void Show(const Object& shown) const;
+        void ShowNothing() const { Show(nullptr); }
+        void Show(const Object* shown) const;
     };
 
     void BindSide(Side& side, const std::string& name);

@@ -25,6 +25,7 @@ void GuildInfoPopupCtr::OnCreate() {
     Bind(guildAboutLabel, "Panel/Main/AboutGuild/AboutLabel");
     Bind(JoinConditionLabel, "Panel/Main/JoinCondition/ConditionLabel");
     Bind(goConfirmButton, "Panel/Main/JoinButton");
+    Bind(confirmLabel, "Panel/Main/JoinButton/Label");
     Bind(goAsked, "Panel/Main/Asked");
     BindClickWithSound(this, "Panel/Main/JoinButton", &GuildInfoPopupCtr::ClickConfirmButton);
 }
@@ -32,6 +33,7 @@ void GuildInfoPopupCtr::OnCreate() {
 void GuildInfoPopupCtr::Show(const ListedGuild& listed, bool mayJoin) {
     guildInfo = listed.guild;
     goConfirmButton->SetActive(mayJoin);
+    confirmLabel->SetText(Guilds::JoinButtonText(*guildInfo));
     goAsked->SetActive(!mayJoin);
     Guilds::UpdateProfileIcon(*portrait, listed.master);
     masterNameLabel->SetText(listed.master ? listed.master->nickname : "");

@@ -16,6 +16,7 @@ private:
 
     std::shared_ptr<Model::p_guild> guildInfo;
     WeakRef<Object> goConfirmButton;
+    WeakRef<Label> confirmLabel;
     WeakRef<Object> goAsked; // shown in the button's place after the player has asked to join
     WeakRef<Portrait> portrait;
     WeakRef<Label> masterNameLabel;

@@ -77,10 +77,8 @@ void GuildListItemCtr::OnCreate() {
 
 void GuildListItemCtr::Init(const ListedGuild& shown) {
     UpdateGuildData(shown);
-    const bool isOpen = shown.guild->join_type == Model::JOIN_TYPE::FREE_JOIN;
     joinConditionLevelLabel->SetText(std::to_string(std::max(shown.guild->join_level_type, 1)));
-    joinConditionStateLabel->SetText(
-        Message::GetMessage(isOpen ? "GUILD_SIGN_UP_IMMEDIATELY" : "GUILD_JOIN_REQUEST"));
+    joinConditionStateLabel->SetText(Guilds::JoinButtonText(*shown.guild));
 }
 
 void GuildListItemCtr::ClickJoinButton() { GuildUi().guildInfoPopupCtr->OpenFromGuildListPanel(listed); }

@@ -26,7 +26,7 @@ void TreasureItemCtr::OnCreate() {
     Bind(treasuerNameLabel, "Line/Top/NameLabel");
     Bind(treasureEffect2, "Line/Bottom/Effect2");
     Bind(goUseableButton, "UseableButton");
-    Bind(goDisableButton, "DisableButton");
+    Bind(disableButton, "DisableButton");
     Bind(goMaxLevelButton, "MaxLevelButton");
     BindClickWithSound(this, "UseableButton", &TreasureItemCtr::ClickUseableButton);
 }
@@ -39,7 +39,8 @@ void TreasureItemCtr::Init(std::shared_ptr<Model::p_guild_treasure> treasure) {
     treasuerNameLabel->SetText(Message::GetMessage(refTreasuer->treasure_name_tk));
     treasureEffect2->SetText(TreasureEffectText(*refTreasuer, treasuerInfo->treasure_level));
     ShowPrice(*goUseableButton);
-    ShowPrice(*goDisableButton);
+    ShowPrice(disableButton->object());
+    disableButton->ShowEnabled(CanPay(), false);
     ShowButton(MayRaise());
 }
 
@@ -51,17 +52,20 @@ void TreasureItemCtr::ShowPrice(const Object& button) {
     button.Find("Price/Sprite")->Get<Sprite>()->SetSprite(std::to_string(refTreasuer->cost_item_id));
 }
 
-bool TreasureItemCtr::MayRaise() const {
+bool TreasureItemCtr::CanPay() const {
     const int item = refTreasuer->cost_item_id;
     const BigInteger balance =
         item == Item::GuildFlag ? BigInteger(Data().Guild->guild_flag) : Data().GetMarkItemAmount(item);
-    return Guilds::OwnTier() != Model::GUILD_TIER::MEMBER && !IsAtMaximum() &&
-           balance >= treasuerInfo->next_level_cost;
+    return balance >= treasuerInfo->next_level_cost;
+}
+
+bool TreasureItemCtr::MayRaise() const {
+    return Guilds::OwnTier() != Model::GUILD_TIER::MEMBER && !IsAtMaximum() && CanPay();
 }
 
 void TreasureItemCtr::ShowButton(bool isUseable) {
     goUseableButton->SetActive(isUseable);
-    goDisableButton->SetActive(!isUseable && !IsAtMaximum());
+    disableButton->object().SetActive(!isUseable && !IsAtMaximum());
     goMaxLevelButton->SetActive(IsAtMaximum());
 }
 

@@ -3,6 +3,7 @@
 #include "core/model/Model.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "shell/widgets/PayButton.h"
 
 /// One treasure of the guild: what it gives, and what its next level costs.
 class TreasureItemCtr : public Component {
@@ -16,6 +17,7 @@ private:
     void ShowPrice(const Object& button);
     void ShowButton(bool isUseable);
     bool IsAtMaximum() const { return treasuerInfo->treasure_level >= refTreasuer->max_level; }
+    bool CanPay() const;
     bool MayRaise() const;
     void ClickUseableButton();
 
@@ -26,7 +28,7 @@ private:
     WeakRef<Label> treasuerNameLabel;
     WeakRef<Label> treasureEffect2;
     WeakRef<Object> goUseableButton;
-    WeakRef<Object> goDisableButton;
+    WeakRef<PayButton> disableButton;
     WeakRef<Object> goMaxLevelButton;
     WeakRef<Object> enhanceEffect;
 };
