@@ -212,7 +212,11 @@ void ChattingCtr::SendChat(int kind, const std::string& text) {
     const std::string channel = ChannelId();
     if (isBan || channel.empty() || LacksGuild()) return;
     const int channel_num = btn_state == GUILD ? p_chat_data::guildChannelNum : ChatManager::ChosenChannel();
-    ChatManager::Ins().SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text);
+    const auto failed = [&input = ShownInput(), kind, text] {
+        if (kind == p_chat_data::text && input.IsEmpty()) input.SetValue(text);
+    };
+    ChatManager::Ins().SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text,
+                                        {this, failed});
     isSendChat = true;
 }
 

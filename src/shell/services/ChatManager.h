@@ -32,6 +32,8 @@ public:
     void Connect(Callback<> endAction);
     /// Loads the newest messages of both channels anew. Where joining one has failed, that is tried again.
     void ChannelConnect();
+    /// Tries again what has failed on the way to both channels and their messages. It does nothing when all
+    /// is there.
     void JoinMissingChannels();
     /// `endAction` runs whether the move succeeds or not.
     void MoveChannel(int number, Callback<> endAction);
@@ -45,9 +47,10 @@ public:
     /// `endAction` runs only after a success.
     void CreateChannel(int type, Callback<> endAction = {});
 
-    /// Sends a message once in each of the chat's languages.
+    /// Sends a message once in each of the chat's languages. If that fails, tells the player and runs
+    /// `failed`.
     void SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
-                          const std::string& text);
+                          const std::string& text, Callback<> failed = {});
 
     /// The ids of the channels, by type; none before they are looked up. The guild's is empty while its
     /// messages wait for the look-up.
