@@ -17,6 +17,7 @@ public:
     struct Messages {
         Model::List<Model::p_chat_data> list;
         std::set<long> numbers; // of the messages received: one may come both live and with a history
+        bool hasHistory = false;
     };
 
     static ChatManager& Ins();
@@ -57,6 +58,7 @@ public:
     std::optional<std::string> channelList[2];
     Messages chat_data_list_w;
     Messages chat_data_list_g;
+    Messages& MessagesOf(int type) { return type == guildChannel ? chat_data_list_g : chat_data_list_w; }
     WeakRef<ChatWindow> chatCtr; // none before it first opens
     std::string chatName;        // the prefix of all channels' names
 
