@@ -239,6 +239,36 @@ TEST_F(ChatTest, AMoveEndsWhateverFailsAndAFailedLookUpCreatesOnlyOnce) {
     EXPECT_TRUE(IsAllClosed());
 }
 
+TEST_F(GuildChatTest, WhatTheNetworkKeepsAwayComesAsSoonAsItIsBack) {
+    OpenChat();
+    MoveTo("7");
+    Send(Content("in seven", {{"channel_num", 7}}), ChannelName("7"));
+    MoveTo("1");
+    Send(Content("in one"));
+    Send(Content("in the guild", {{"channel_num", 1000}}), GuildChannel());
+    for (const auto& [call, number, line] : {std::tuple("chat/connect", "7", "in seven"),
+                                             {"chat/channel", "1", "in one"},
+                                             {"chat/history", "7", "in seven"}}) {
+        SCOPED_TRACE(call);
+        SetFault(call, lost);
+        Restart();
+        OpenChat();
+        MoveTo(number);
+        Play(10);
+        EXPECT_THAT(Lines(), IsEmpty());
+        EXPECT_TRUE(IsShown("Chatting/Connecting"));
+        EXPECT_FALSE(IsShown("Chatting/Empty"));
+        Screenshot("Connecting");
+        SetFault(call, works);
+        Play(7);
+        EXPECT_THAT(Lines(), ElementsAre(line));
+        EXPECT_FALSE(IsShown("Chatting/Connecting"));
+        Tap("Chatting/ChannelGuild");
+        EXPECT_THAT(Lines(), ElementsAre("in the guild"));
+        Tap("Chatting/ChannelWorld");
+    }
+}
+
 // ---- the guild's channel
 
 TEST_F(GuildChatTest, TheGuildTalksInAChannelOfItsOwn) {

@@ -39,6 +39,27 @@ TEST_F(ChatTest, ALineIsSentInThreeLanguagesAndShowsOnce) {
     EXPECT_TRUE(IsShown("BottomUI"));
 }
 
+TEST_F(ChatTest, ATextThatCouldNotBeSentComesBackUnlessAnotherIsBegun) {
+    OpenChat();
+    TextInput& input = *At(bar + "InputWorld").Get<TextInput>();
+    SetFault("chat/send", lost);
+    Say("hello");
+    Screenshot("Unsent");
+    EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
+    EXPECT_EQ(input.Value(), "hello");
+
+    for (const bool isComposed : {false, true}) {
+        input.SetValue("hello");
+        Touch(At(bar + "BtnSend").WorldPosition());
+        EXPECT_EQ(input.Value(), "");
+        input.Focus();
+        isComposed ? input.Compose("never mind") : input.Type("never mind");
+        Play(1);
+        EXPECT_EQ(TextOf(bar + "InputWorld/Label"), "never mind");
+        EXPECT_EQ(TakeMessage(), "That did not work. Please try again.");
+    }
+}
+
 TEST_F(ChatTest, RefusedWordsAreNotSentButEmoticonsAre) {
     OpenChat();
     for (const char* text : {"oh shit", "hello!", "안녕", "  ", "sh\nit"}) Say(text);

@@ -51,7 +51,13 @@ static bool IsDoubleClick(const TouchArea& area, Vec2 point) {
     return Clock::RealTime() < lastTap.time + (isGuardedLonger ? slowDoubleClick : doubleClick);
 }
 
+static double ignoresTapsUntil = 0;
+void IgnoreTaps(double seconds) {
+    ignoresTapsUntil = std::max(ignoresTapsUntil, Clock::RealTime() + seconds);
+}
+
 WeakRef<TouchArea> TapTargetAt(Vec2 point) {
+    if (Clock::RealTime() < ignoresTapsUntil) return nullptr;
     const WeakRef<ScrollView> list = Screen::ScrollViewAt(point);
     if (list && list->IsFast()) return nullptr;
     const WeakRef<TouchArea> area = Screen::AreaAt(point);

@@ -21,6 +21,9 @@ void Move(Vec2 point);
 void Release(Vec2 point);
 /// Ends the touch without a tap.
 void CancelTouch();
+/// Ignores taps that begin within this many seconds. To be called when something opens or closes by itself: a
+/// finger may be on its way to what was there before.
+void IgnoreTaps(double seconds);
 /// The area that a finger would tap if it came down there now.
 WeakRef<TouchArea> TapTargetAt(Vec2 point);
 void Wheel(Vec2 point, float steps); // away from the player is positive

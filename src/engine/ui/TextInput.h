@@ -8,6 +8,8 @@
 class TextInput : public TouchArea {
 public:
     const std::string& Value() const { return value_; }
+    /// Whether nothing has been typed, nor begun with an input method.
+    bool IsEmpty() const { return value_.empty() && composed_.empty(); }
     /// Sets the text without calling the handler of changes, so that this handler may correct the text.
     void SetValue(std::string_view value);
     /// Sets the handler that is called after each change by the player.

@@ -31,6 +31,7 @@ void ChattingCtr::OnCreate() {
     Bind(channelBtnTxt, "Chatting/ChattingBtn/BtnChannel/Label");
     Bind(no_guild_Icon, "Chatting/NoGuild");
     Bind(goEmpty, "Chatting/Empty");
+    Bind(goConnecting, "Chatting/Connecting");
     Bind(goSwitchedOff, "Chatting/SwitchedOff");
     Bind(goBanobj, "Chatting/Ban");
     Bind(banTime, "Chatting/Ban/Label");
@@ -68,7 +69,6 @@ void ChattingCtr::BindButtons() {
 
 void ChattingCtr::Open() {
     ChatManager::Ins().chatCtr = this;
-    ChatManager::Ins().JoinMissingChannels();
     Ui().OnOffChatBtn(false);
     Ui().bottomUI->SetActive(false);
     object().SetActive(true);
@@ -88,6 +88,15 @@ void ChattingCtr::CloseChat() { Close(); }
 void ChattingCtr::OnShow() {
     client = &ChatClient::Ins();
     client->isWatched = true;
+    Start(StayJoined());
+}
+
+/// Tries again and again while the window shows: the network may be away.
+Routine ChattingCtr::StayJoined() {
+    for (;;) {
+        ChatManager::Ins().JoinMissingChannels();
+        co_await RealSeconds(5);
+    }
 }
 
 void ChattingCtr::OnHide() {
@@ -128,11 +137,7 @@ void ChattingCtr::ShowList() {
     inputTxt_G->object().SetActive(isGuild);
     SetBanObj();
 
-    const ChatManager& chat = ChatManager::Ins();
-    if (isBan || LacksGuild())
-        SetListData({});
-    else
-        SetListData((isGuild ? chat.chat_data_list_g : chat.chat_data_list_w).list);
+    SetListData(isBan || LacksGuild() ? Model::List<p_chat_data>() : ShownMessages().list);
     ShowListOrNote();
 }
 
@@ -163,7 +168,10 @@ void ChattingCtr::ShowListOrNote() {
     scrollView->object().SetActive(IsOptionOn());
     no_guild_Icon->SetActive(LacksGuild());
     goSwitchedOff->SetActive(isOpen && !IsOptionOn());
-    goEmpty->SetActive(isOpen && IsOptionOn() && tmp_list_num == 0);
+    const bool isEmpty = isOpen && IsOptionOn() && tmp_list_num == 0;
+    const bool isComplete = ShownMessages().hasHistory || !ChatManager::IsChatOn();
+    goEmpty->SetActive(isEmpty && isComplete);
+    goConnecting->SetActive(isEmpty && !isComplete);
 }
 
 void ChattingCtr::SetChannelBtnTxt() {
@@ -192,8 +200,7 @@ void ChattingCtr::SetBanObj() {
 
 /// The id of the open tab's channel; empty without one.
 std::string ChattingCtr::ChannelId() const {
-    const int type = btn_state == GUILD ? ChatManager::guildChannel : ChatManager::worldChannel;
-    return ChatManager::Ins().channelList[type].value_or("");
+    return ChatManager::Ins().channelList[ChannelType()].value_or("");
 }
 
 void ChattingCtr::ClickSendChatBtn() {
@@ -212,7 +219,11 @@ void ChattingCtr::SendChat(int kind, const std::string& text) {
     const std::string channel = ChannelId();
     if (isBan || channel.empty() || LacksGuild()) return;
     const int channel_num = btn_state == GUILD ? p_chat_data::guildChannelNum : ChatManager::ChosenChannel();
-    ChatManager::Ins().SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text);
+    const auto failed = [&input = ShownInput(), kind, text] {
+        if (kind == p_chat_data::text && input.IsEmpty()) input.SetValue(text);
+    };
+    ChatManager::Ins().SendTranlateChat(channel, OwnPortraitCostume(), kind, channel_num, text,
+                                        {this, failed});
     isSendChat = true;
 }
 

@@ -27,6 +27,7 @@ public:
 private:
     enum BTNSTATE { WORLD, GUILD };
 
+    Routine StayJoined();
     void BindPopups();
     void BindButtons();
     void CloseChat();
@@ -40,6 +41,12 @@ private:
     void ScrollToNewest();
     void SetBanObj();
 
+    int ChannelType() const {
+        return btn_state == GUILD ? ChatManager::guildChannel : ChatManager::worldChannel;
+    }
+    const ChatManager::Messages& ShownMessages() const {
+        return ChatManager::Ins().MessagesOf(ChannelType());
+    }
     std::string ChannelId() const;
     void ClickSendChatBtn();
     void SendChat(int kind, const std::string& text);
@@ -68,6 +75,7 @@ private:
     WeakRef<Label> channelBtnTxt;
     WeakRef<Object> no_guild_Icon;
     WeakRef<Object> goEmpty;
+    WeakRef<Object> goConnecting;
     WeakRef<Object> goSwitchedOff;
     WeakRef<Object> goBanobj;
     WeakRef<Countdown> banTime;

@@ -4,6 +4,7 @@
 #include "core/state/Message.h"
 #include "engine/App.h"
 #include "engine/World.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TouchArea.h"
@@ -20,8 +21,9 @@ void PopupManager::OnCreate() {
     };
     hooks.closeMessage = [](WeakRef<Object> popup) { Ins().Close(popup); };
     hooks.askYesNo = {this, [this](std::string message, std::string title, std::string yes, Callback<> then) {
-                          if (PopupCommonYesNo(message, title, {this, [then](Object*) { then(); }}))
-                              SetYesBtnTxt(yes);
+                          if (!PopupCommonYesNo(message, title, {this, [then](Object*) { then(); }})) return;
+                          SetYesBtnTxt(yes);
+                          Input::IgnoreTaps(1); // it comes by itself, and wants to be read first
                       }};
 }
 
@@ -58,11 +60,17 @@ void PopupManager::CloseOnTap(std::string_view path, const Action& action) {
 void PopupManager::DestroyPopUpOneBtn(Object* go) {
     SoundManager::Click();
     std::exchange(OnClickNo, {})(go);
-    Close(popupObject);
+    RemovePopup();
 }
 
 void PopupManager::Close(WeakRef<Object> popup) {
     if (!popup || popup != popupObject) return;
+    Input::IgnoreTaps(0.5);
+    RemovePopup();
+}
+
+void PopupManager::RemovePopup() {
+    if (!popupObject) return;
     SceneManager::Ins().BackButtonList.Remove({this, &PopupManager::DestroyPopUpOneBtn});
     popupObject->Destroy();
     popupObject = nullptr;

@@ -49,6 +49,7 @@ private:
     /// Makes a tap on this button run the action and then close the popup.
     void CloseOnTap(std::string_view path, const Action& action = {});
     void DestroyPopUpOneBtn(Object* go);
+    void RemovePopup();
 
     WeakRef<Object> popupObject; // none: no popup is open
     Action OnClickNo;

@@ -79,6 +79,8 @@ void ChatManager::OnConnected() {
 void ChatManager::JoinMissingChannels() {
     if (!channelList[worldChannel]) return ChannelConnect();
     FollowGuild();
+    for (const int type : {worldChannel, guildChannel})
+        if (!channelList[type].value_or("").empty() && !MessagesOf(type).hasHistory) LoadHistory(type);
 }
 
 /// When the player leaves, schedules reminders. At the return, cancels them and loads the chat anew.
@@ -140,7 +142,7 @@ Routine ChatManager::CoCreateChannel(int type, std::string name, Callback<> endA
             JoinGuildChannel(*channel);
         } else {
             ChatClient::Ins().Subscribe(*channel);
-            RefreshWindow(chatChannelNum);
+            LoadHistory(worldChannel); // it had one if only the first look-up was lost
         }
         endAction();
     };
@@ -152,18 +154,12 @@ Routine ChatManager::CoCreateChannel(int type, std::string name, Callback<> endA
 void ChatManager::MoveChannel(int number, Callback<> endAction) {
     chatChannelNum = number;
     Preferences::SetInt("ChatChannel", number);
-    const auto endEmpty = [this, endAction] {
-        chat_data_list_w = {};
-        RefreshWindow(chatChannelNum);
-        endAction();
-    };
-    if (!IsChatOn()) return endEmpty();
+    chat_data_list_w = {};
+    RefreshWindow(number);
+    if (!IsChatOn()) return endAction();
 
     const auto loaded = [this, endAction](ChatClient::Messages messages) {
-        if (messages) {
-            chat_data_list_w = {};
-            ShowHistory(worldChannel, *messages);
-        }
+        if (messages) ShowHistory(worldChannel, *messages);
         endAction();
     };
     const auto found = [this, loaded](Channel channel) {
@@ -171,7 +167,7 @@ void ChatManager::MoveChannel(int number, Callback<> endAction) {
         ChatClient::Ins().GetMessages(channel.id, historyLength, {this, loaded});
     };
     if (const auto left = std::exchange(channelList[worldChannel], {})) ChatClient::Ins().Unsubscribe(*left);
-    LookUpOrCreate(worldChannel, {this, found}, {this, endEmpty});
+    LookUpOrCreate(worldChannel, {this, found}, endAction);
 }
 
 // ---- the guild's channel
@@ -242,6 +238,7 @@ void ChatManager::LoadHistory(int type) {
 }
 
 void ChatManager::ShowHistory(int type, const std::vector<ChatClient::Message>& messages) {
+    MessagesOf(type).hasHistory = true;
     for (const ChatClient::Message& message : messages) ShowChannel(message, false);
     RefreshWindow(type == guildChannel ? Model::p_chat_data::guildChannelNum : chatChannelNum);
 }

@@ -17,6 +17,7 @@ public:
     struct Messages {
         Model::List<Model::p_chat_data> list;
         std::set<long> numbers; // of the messages received: one may come both live and with a history
+        bool hasHistory = false;
     };
 
     static ChatManager& Ins();
@@ -32,6 +33,8 @@ public:
     void Connect(Callback<> endAction);
     /// Loads the newest messages of both channels anew. Where joining one has failed, that is tried again.
     void ChannelConnect();
+    /// Tries again what has failed on the way to both channels and their messages. It does nothing when all
+    /// is there.
     void JoinMissingChannels();
     /// `endAction` runs whether the move succeeds or not.
     void MoveChannel(int number, Callback<> endAction);
@@ -45,15 +48,17 @@ public:
     /// `endAction` runs only after a success.
     void CreateChannel(int type, Callback<> endAction = {});
 
-    /// Sends a message once in each of the chat's languages.
+    /// Sends a message once in each of the chat's languages. If that fails, tells the player and runs
+    /// `failed`.
     void SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
-                          const std::string& text);
+                          const std::string& text, Callback<> failed = {});
 
     /// The ids of the channels, by type; none before they are looked up. The guild's is empty while its
     /// messages wait for the look-up.
     std::optional<std::string> channelList[2];
     Messages chat_data_list_w;
     Messages chat_data_list_g;
+    Messages& MessagesOf(int type) { return type == guildChannel ? chat_data_list_g : chat_data_list_w; }
     WeakRef<ChatWindow> chatCtr; // none before it first opens
     std::string chatName;        // the prefix of all channels' names
 

@@ -26,12 +26,8 @@ static void SendCopy(const std::string& channelId, p_chat_data message, const st
     ChatClient::Ins().Send(channelId, message.Message(), std::move(end));
 }
 
-static void TellIfRefused(bool isTaken) {
-    if (!isTaken) ShowMessage("COMMON_REQUEST_FAILED");
-}
-
 void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, int kind, int channel_num,
-                                   const std::string& text) {
+                                   const std::string& text, Callback<> failed) {
     const DataManager& data = Data();
     p_chat_data message;
     message.player_uid = data.p_account->player_uid;
@@ -44,12 +40,17 @@ void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, 
     message.channel_num = channelId == channelList[guildChannel] ? channel_num : ChosenChannel();
     message.isSystemMessage = kind;
 
+    const auto sent = [failed](bool isTaken) {
+        if (isTaken) return;
+        ShowMessage("COMMON_REQUEST_FAILED");
+        failed();
+    };
     const std::string own = Preferences::GetText("GameLang", "ja");
     for (const std::string_view country : game_country) {
         message.country = country;
         Callback<bool> end;
         // A failure is reported only once: for the copy that the player would see.
-        if (IsReadable(message)) end = {this, TellIfRefused};
+        if (IsReadable(message)) end = {this, sent};
         const auto translated = [=](ChatClient::Texts texts) {
             if (!texts || texts->empty()) return end(false);
             SendCopy(channelId, message, texts->back(), end);
