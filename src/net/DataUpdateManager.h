@@ -58,10 +58,13 @@ public:
 
     // ---- one request and what becomes of it: Delivery.cpp
     /// Posts a form and returns the answer; none when the request or the answer got lost. The task fails when
-    /// the answer is unreadable. Of two requests with the same number, the server carries out only the first,
-    /// and answers both alike.
+    /// the answer is unreadable. Of two requests with the same id, the server carries out only the first, and
+    /// answers both alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
-                                         std::string number = "");
+                                         std::string requestId = "");
+    /// Whether a posted request or its answer got lost, by what co_await returned for Post. That is nullopt
+    /// for an unreadable answer, which isn't lost.
+    static bool IsLost(const std::optional<std::shared_ptr<Document>>& answer) { return answer && !*answer; }
     /// Sends a request that is first in the queue, up to four times if it never arrives. A request that is
     /// repeated without end is sent only once here, as it joins the queue again for each try. Asks the server
     /// again for an answer that didn't come.

@@ -27,7 +27,7 @@ public:
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
-    std::string login;                        // names the current login in each request
+    std::string loginId;                      // names the current login in each request
     int offline_time = 0;                     // seconds for which the player has yet to get the reward
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
