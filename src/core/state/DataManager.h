@@ -269,6 +269,9 @@ public:
     void RaiseInfo(const Model::p_info& copy);
 
     // ---- stat sums: OptionSums.cpp
+    /// Empties the lists of all sources, and fills that of the buildings. The others are filled by the
+    /// screens of the main scene.
+    void ResetOptions();
     /// Joins the contributions of all sources in p_option_list. Until this is called, stats stay as they are.
     const Model::List<Model::p_option>& AllOption();
     void BuildOption();
