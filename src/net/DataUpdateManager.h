@@ -49,7 +49,7 @@ public:
     static DataUpdateManager& Ins();
     void OnCreate() override;
     void MoveStart();
-    void GameQuit();
+    void GameQuit(); // never called by the game
 
     // ---- the network check before each request: NetworkCheck.cpp
     /// Waits until the server answers, behind a popup if that takes long. False: this player has signed in
@@ -165,7 +165,7 @@ public:
     void MissionDataLoad(Callback<int> end);
     void MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
                           Callback<int, std::shared_ptr<Model::p_mission>> end);
-    void MissionFrogCheck(int mission, int count, Callback<int> end);
+    void MissionFrogCheck(int mission, int count, Callback<int> end); // never called by the game
     void TutorialMissionCount(int mission, int count, int complete, Callback<> end);
     void TutorialReward(int mission, int reward, const BigInteger& amount, Callback<int> end);
 
@@ -240,7 +240,7 @@ public:
     /// Fetches, after a login, the offline time that the server reported to an earlier run of the program,
     /// which ended before the reply came.
     Routine RecoverOfflineTime();
-    void CoGetServerTime();
+    void CoGetServerTime(); // never called by the game
     void AdsLoadFail(const std::string& message);
 
     // ---- events: EventCalls.cpp. EventCardSelect and GetEventReward report -9999 while `is_commu` is set.
@@ -347,7 +347,7 @@ public:
     void BuyGuildRaidTicket(Callback<int> end);
 
     // ---- chat: ChatCalls.cpp
-    void ChatUserReport(int player, Callback<int> end);
+    void ChatUserReport(int player, Callback<int> end); // never called by the game
     void ChatUserBan(int player, Callback<int> end);
     void ChatUserBanCancel(int player, Callback<int> end);
 
