@@ -14,8 +14,8 @@ static Json& Battles(Account& player) {
     return battles;
 }
 
-/// The battle whose result is still to come, if there is one. It stays beyond the day on which it began, and
-/// forever if the player leaves it.
+/// The battle whose result is still to come, if there is one. It stays beyond the day on which it began,
+/// until the player's next login.
 static Json& OpenBattles(Account& player) { return player["raid_open_battle"]; }
 
 /// Adds the whole ranking, its length, and the rows with the number `own` under the key.
@@ -42,19 +42,11 @@ static void GetGuildRaidBossData(Account& player, const Json& form, Reply& reply
     reply.Add("before_rank_list", player.accounts.Get(0)["raid_before"]);
 }
 
-/// The latest time at which a battle that begins now can end.
-static DateTime EndOfBattle(const Account& player, const Json& boss) {
-    constexpr int otherSeconds = 60; // for the way in, the last strike, and up to 40 that stats add
-    const Json& raid = GetRow(player.content["r_guild_raid"], "raid_boss", Int(boss, "raid_boss_id"));
-    return player.now.AddSeconds(Int(raid, "battle_time") + otherSeconds);
-}
-
 /// Starts a battle and returns its uid, or 0 or less for the reason why it can't start.
 static int StartBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
     if (!guild) return -6;
-    const Json& boss = guild->SingleRow("p_guild_raid_boss");
-    if (Int(boss, "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
+    if (Int(guild->SingleRow("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raid_boss_uid")) return -5;
     if (player.Item(Item::RaidTicket) < 1) return -1;
     if (Battles(player).size() >= raidBattlesADay) return 0;
     player.SetItem(Item::RaidTicket, player.Item(Item::RaidTicket) - 1);
@@ -64,9 +56,7 @@ static int StartBattle(Account& player, const Json& form) {
                                {"guild_uid", -guild->uid},
                                {"attack_unit_id", Int(form, "attack_unit_id")},
                                {"defender_unit_id", Int(form, "defender_unit_id")}});
-    OpenBattles(player) = Json::array({{{"battle_uid", uid},
-                                        {"raid_boss_uid", boss.at("raid_boss_uid")},
-                                        {"end", EndOfBattle(player, boss).Text()}}});
+    OpenBattles(player) = Json::array({Battles(player).back()});
     CountEvent(player, "r_event_guild_5", 1);
     return uid;
 }
@@ -83,9 +73,10 @@ static void GuildRaidJoin(Account& player, const Json& form, Reply& reply) {
 
 static int EndBattle(Account& player, const Json& form) {
     Account* guild = GuildOf(player);
-    if (!guild || !FindRow(OpenBattles(player), "battle_uid", Int(form, "battle_uid"))) return 0;
-    // Another member has beaten this boss meanwhile.
+    if (!guild) return 0;
+    // Another member has beaten this boss meanwhile. The player got the ticket back then.
     if (Int(guild->SingleRow("p_guild_raid_boss"), "raid_boss_uid") != Int(form, "raidboss_uid")) return -3;
+    if (!FindRow(OpenBattles(player), "battle_uid", Int(form, "battle_uid"))) return 0;
     OpenBattles(player).clear();
     player.SetItem(Item::MemoryStone, Big(form, "memoryStone"));
     player.SetItem(Item::RaidCoin, Big(form, "guildCoin"));

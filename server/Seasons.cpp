@@ -121,8 +121,22 @@ static int RaidBossId(Account& account) {
     return Int(week, "raid_boss");
 }
 
-/// Sets the boss of a round. After the last round in the tables, its boss comes again.
+/// Gives back the ticket and the day's battle of a member who is fighting a boss that is gone, since the
+/// result will be refused.
+static void ReturnBattle(Account& player) {
+    Json& open = player["raid_open_battle"];
+    for (const Json& battle : open) {
+        EraseRows(player["p_guild_raid_attack"], "battle_uid", Int(battle, "battle_uid"));
+        SendMail(player, {"MAIL_TITLE_RAID"}, {{Item::RaidTicket, 1}});
+    }
+    open.clear();
+}
+
+/// Sets the boss of a round, in place of the one before. After the last round in the tables, its boss comes
+/// again.
 static void SetRaidBoss(Account& guild, int round) {
+    for (const Json& member : guild["p_guild_member"])
+        ReturnBattle(guild.accounts.Get(Int(member, "player_uid")));
     const Json all = RowsWith(guild.content["r_guild_raid_boss"], "raid_boss_id", RaidBossId(guild));
     const Json* rule = FindRow(all, "number", round);
     if (!rule) rule = &all.back();
@@ -162,16 +176,6 @@ void StartRaid(Account& guild) {
     }
 }
 
-/// Gives back the ticket and the day's battle of a member who still fights a boss that has fallen, since the
-/// result will be refused. A battle that should have ended long ago was lost or left, and stays paid.
-static void ReturnBattle(Account& player, int boss_uid) {
-    for (const Json& battle : player["raid_open_battle"]) { // one that an older server saved names no boss
-        if (battle.value("raid_boss_uid", 0) != boss_uid || Time(battle, "end") < player.now) continue;
-        EraseRows(player["p_guild_raid_attack"], "battle_uid", Int(battle, "battle_uid"));
-        SendMail(player, {"MAIL_TITLE_RAID"}, {{Item::RaidTicket, 1}});
-    }
-}
-
 void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const BigInteger& finishingBlow) {
     Json& all = guild["p_guild_raid_attack_all"];
     Json* own = FindRow(all, "player_uid", player_uid);
@@ -187,11 +191,7 @@ void HitRaidBoss(Account& guild, int player_uid, const BigInteger& damage, const
     boss["hp"] = left.Text();
     if (left > 0) return;
     const int round = Int(boss, "number");
-    for (const Json& member : guild["p_guild_member"]) {
-        const int uid = Int(member, "player_uid");
-        PayRaid(guild, uid, Kill, round);
-        ReturnBattle(guild.accounts.Get(uid), Int(boss, "raid_boss_uid"));
-    }
+    for (const Json& member : guild["p_guild_member"]) PayRaid(guild, Int(member, "player_uid"), Kill, round);
     SetRaidBoss(guild, round + 1);
 }
 

@@ -83,6 +83,7 @@ static void CheckPlayerLogin(Account& shared, const Json& form, Reply& reply) {
     Json& device = account.FindOrAddSingleRow("device");
     if (const std::string last = device.value("login", ""); !last.empty())
         shared.accounts.SaveAnswer(last, "");
+    account["raid_open_battle"].clear(); // the player has left it, and it stays paid
     device = {{"language", form.value("language", "en")}, {"login", shared.accounts.loginId}};
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);

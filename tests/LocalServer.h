@@ -40,6 +40,6 @@ struct LocalServer {
     /// Lets the server know the player of the client's login, after one that was posted directly.
     void NameLogin(int player_uid) {
         host->Change(player_uid,
-                     [](Server::Account& account) { account.SingleRow("device")["login"] = Data().login; });
+                     [](Server::Account& account) { account.SingleRow("device")["login"] = Data().loginId; });
     }
 };

@@ -115,6 +115,12 @@ void CalculateHeroStats(Model::battle_unit& hero, const TemporaryEffects& effect
     hero.maxhp = isGuildRaid ? RaidHp(hp) : hp;
 }
 
+BigInteger AttackPower() {
+    Model::battle_unit hero;
+    CalculateHeroStats(hero, {});
+    return hero.attack + hero.maxhp;
+}
+
 float SkillDuration(const Model::r_orvan_skill& skill) {
     return float(skill.maintain_time) * (1 + PercentOf(OPTION::ANIMA_RISE_DURATION_UP) * 0.01f);
 }

@@ -16,6 +16,8 @@ struct TemporaryEffects {
 /// Works out all of the hero's numbers except the hit points that it has left, and except
 /// battle_moveSpeed, which nobody reads.
 void CalculateHeroStats(Model::battle_unit& hero, const TemporaryEffects& effects);
+/// The number by which players compare their heroes: attack plus hit points, without any temporary effect.
+BigInteger AttackPower();
 
 /// Seconds that the skill's effect lasts, with the player's options that lengthen it.
 float SkillDuration(const Model::r_orvan_skill& skill);

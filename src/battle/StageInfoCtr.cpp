@@ -34,6 +34,7 @@ void StageInfoCtr::Init() {
     goBossTime->SetActive(false);
     ContinentInfoUpdate();
     StageInfoUpdate(1, 10);
+    OpenMissedStories();
 }
 
 void StageInfoCtr::OnEvent(EVENT_TYPE type, Component*, const Parameters& parameters) {
@@ -98,8 +99,23 @@ void StageInfoCtr::ChapterChange() {
                                   : each->continent_id + 1 == now.continent_id;
         if (isBefore && (!before || each->chapter > before->chapter)) before = each;
     }
-    if (before)
-        DataUpdateManager::Ins().CheckStoryOpen(before->chapter_id, {this, [](int) { Ui().NewMarkCheck(); }});
+    if (before) CheckStoryOpen(before->chapter_id);
+}
+
+/// Opens the stories of chapters that were cleared so shortly before the game ended that the server hasn't
+/// heard of it.
+void StageInfoCtr::OpenMissedStories() {
+    const DataManager& data = Data();
+    for (const auto& story : data.r_story_list) {
+        const auto own = FindFirst(data.p_story_list, &Model::p_story::story_id, story->story_id);
+        const bool isClosed = own && own->reward_type == 0;
+        if (isClosed && story->need_stage_id < data.p_info->last_chapter_id)
+            CheckStoryOpen(story->need_stage_id);
+    }
+}
+
+void StageInfoCtr::CheckStoryOpen(int chapter_id) {
+    DataUpdateManager::Ins().CheckStoryOpen(chapter_id, {this, [](int) { Ui().NewMarkCheck(); }});
 }
 
 // ---- the opponent

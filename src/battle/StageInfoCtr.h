@@ -32,6 +32,8 @@ private:
     void FirstDefeat();
     Routine BossKillChange();
     void ChapterChange();
+    void OpenMissedStories();
+    void CheckStoryOpen(int chapter_id);
 
     // ---- StageModes.cpp: battle modes
     void InitModes();

@@ -32,7 +32,8 @@ public:
 
     // ---- UnitCtr.cpp
     void OnCreate() override;
-    /// Sets up an opponent. Ordinary monsters have one of four looks by chance.
+    /// Sets up an opponent. `_isDungeon` is true in the golem dungeon, and for the ordinary monsters of the
+    /// stages too: it gives each MONSTER one of four looks by chance.
     void SetUnit(const BigInteger& hp, State::PlAYER_TYPE playerType, int skeleton_id, bool _isDungeon);
     /// Gives a figure the looks of a partner, which show after the figure's next Rebuild.
     static void SetPartnerFigure(Skeleton& figure, const Model::p_unit& unit);
@@ -51,7 +52,7 @@ public:
     /// Deals this fighter a hit of the attacker's swing; `dpsDamage` marks the extra hit that equipment
     /// gives.
     void Damage(UnitCtr& attacker, bool dpsDamage);
-    /// Deals this fighter a hit of a skill or a partner, whose damage is known.
+    /// Deals this fighter a hit of a skill or a partner, whose damage is known; `isCritical` is its HitKind.
     void SkillDamage(UnitCtr& attacker, const BigInteger& BigDamage, int isCritical);
 
     // ---- UnitBuffs.cpp

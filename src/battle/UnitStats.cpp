@@ -24,7 +24,7 @@ void HeroCtr::BasicStatCal() {
     AttackEffectSpeed(battle_unit->battle_attackSpeed);
 }
 
-void HeroCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(battle_unit->attack + battle_unit->hp); }
+void HeroCtr::SaveStats() { DataUpdateManager::Ins().SaveOptionInfo(AttackPower()); }
 
 void HeroCtr::StatCal(bool isLevelUp, bool isHpUpdate) {
     Data().AllOption();

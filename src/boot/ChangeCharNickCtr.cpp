@@ -1,5 +1,6 @@
 #include "boot/ChangeCharNickCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
@@ -21,7 +22,6 @@
 
 COMPONENT(ChangeCharNickCtr);
 
-static constexpr int costDia = 300;
 static constexpr size_t max_nick_length = 10;
 
 static constexpr Color colorBtnSelectOn = Color::Hex(0x5c320f), colorBtnSelectOff = Color::Hex(0x414141);
@@ -59,7 +59,7 @@ void ChangeCharNickCtr::OnCreate() {
     for (const char* price :
          {"ChangeCharPopup/BtnChange/LabelCount", "ChangeCharConfirmPopup/BtnComplete/LabelCount",
           "ChangeNickPopup/BtnChange/LabelCount", "ChangeNickConfirmPopup/BtnChangeComplete/LabelCount"})
-        Find<Label>(price)->SetText("x" + std::to_string(costDia));
+        Find<Label>(price)->SetText("x" + std::to_string(profileChangePrice));
 }
 
 void ChangeCharNickCtr::Init() {
@@ -114,7 +114,7 @@ static void SwitchButton(Object& button, bool on) {
 
 /// Switches a button that shows a price. It can only be tapped if the player also has the diamonds.
 static void SwitchPaidButton(Object& button, bool allowed) {
-    const bool canPay = CanPay(Item::Dia, costDia);
+    const bool canPay = CanPay(Item::Dia, profileChangePrice);
     button.Get<PayButton>()->ShowEnabled(canPay, allowed);
     SetTouchable(button, allowed && canPay);
 }
@@ -163,12 +163,13 @@ void ChangeCharNickCtr::ClickChangeChar() { ShowPanel(charConfirm.Get()); }
 void ChangeCharNickCtr::UpdateGender(Object* button) {
     SoundManager::Click();
     DataUpdateManager::Ins().UpdateGender(
-        costDia, selectedGender, DisableButtonUntil(*button, this, &ChangeCharNickCtr::OnGenderChanged));
+        profileChangePrice, selectedGender,
+        DisableButtonUntil(*button, this, &ChangeCharNickCtr::OnGenderChanged));
 }
 
 /// Pays for a change, and shows it in the top bar and the profile.
 static void PayAndRefresh() {
-    Data().MinusDia(costDia, false);
+    Data().MinusDia(profileChangePrice, false);
     Ui().topInfoCtr->Init();
     if (Ui().profileCtr->Showing()) Ui().profileCtr->Open();
 }
@@ -294,7 +295,7 @@ void ChangeCharNickCtr::UpdateNickname(Object* button) {
     const auto answered = [this, opening = WeakRef(nickOpening.get())](int result) {
         OnNicknameChanged(result, bool(opening));
     };
-    DataUpdateManager::Ins().UpdateNickname(costDia, input->Value(),
+    DataUpdateManager::Ins().UpdateNickname(profileChangePrice, input->Value(),
                                             DisableButtonUntil(*button, this, answered));
 }
 

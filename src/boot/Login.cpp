@@ -103,8 +103,7 @@ Task<std::shared_ptr<Document>> StartSceneManager::PostLogin() {
         Scenes::Prepare(mainSceneName); // it is built while the server works
         const auto reply = co_await server.Post("api/Start/CheckPlayerLoginEX", form, 0,
                                                 Preferences::GetText(unsavedLoginKey));
-        const bool lost = reply && !*reply;
-        if (!lost) co_return reply.value_or(nullptr);
+        if (!server.IsLost(reply)) co_return reply.value_or(nullptr);
         co_await RealSeconds(1);
     }
 }

@@ -49,19 +49,6 @@ static void StartMissionCounters(DataManager& data, const std::string& account_i
     data.mission_count = mission_count(data.p_mission_list);
 }
 
-/// Empties the lists of what each source adds to the stats, and fills that of the buildings. The other
-/// sources fill theirs themselves.
-static void RebuildOptions(DataManager& data) {
-    for (auto* list :
-         {&data.p_option_list, &data.p_build_option_list, &data.p_unit_option_list,
-          &data.p_treasure_option_list, &data.p_orvan_skill_option_list, &data.p_costume_option_list,
-          &data.p_costume_profile_option_list, &data.p_equip_remodeling_option_list,
-          &data.p_equip_skill_option_list, &data.p_ancient_equip_set_option_list,
-          &data.p_ancient_power_option_list, &data.p_artifact_option_list})
-        list->clear();
-    data.BuildOption();
-}
-
 void ApplyLoginReply(const Document& document, const std::string& account_id) {
     DataManager& data = Data();
     Reply reply(document);
@@ -129,7 +116,7 @@ void ApplyLoginReply(const Document& document, const std::string& account_id) {
     Read(reply, data.r_treasure_cost_list, "treasure_id");
     Need(reply, data.r_stage_hp);
     Need(reply, data.r_orvan_stat);
-    reply.OnCommit([&] { RebuildOptions(data); });
+    reply.OnCommit([&] { data.ResetOptions(); });
     reply.OnCommit([&, rank = document.First<int>("rank")] { data.rank = rank; });
     const auto raids = document.Rows<b_guild_raid>();
     reply.OnCommit([&, raid = raids.empty() ? std::make_shared<b_guild_raid>(b_guild_raid::Ended())

@@ -201,8 +201,7 @@ Routine StartSceneManager::UpdateInitData() {
     while (Data().r_account_level_list.empty()) {
         const auto reply =
             co_await DataUpdateManager::Ins().Post("api/Start/UpdateInitDataEX", Form::object());
-        const bool lost = reply && !*reply;
-        if (lost)
+        if (DataUpdateManager::IsLost(reply))
             co_await RealSeconds(1);
         else if (!Load(reply))
             co_await ConnectionError();

@@ -2,7 +2,8 @@
 
 #include "engine/ui/Panel.h"
 
-/// Moves widgets inwards from a notch and from a curved lower edge, by the inset times `rate`.
+/// Moves widgets inwards from a notch and from a curved lower edge, by the inset times `rate`. Never called
+/// by the game, but agreed on with others.
 namespace iOSResolutionManager {
 constexpr int SAFE_AREA_TOP = 100; // units
 constexpr int SAFE_AREA_BOTTOM = 63;

@@ -40,8 +40,9 @@ private:
 
 struct NoneError : std::logic_error {
     explicit NoneError(const std::string& where)
-        : std::logic_error("used something that isn't there (any more): " + where +
-                           (missingPath.empty() ? "" : "; there is nothing at '" + missingPath + "'")) {}
+        : std::logic_error(
+              "used something that isn't there (any more): " + where +
+              (missingPath.empty() ? "" : "; maybe because there is nothing at '" + missingPath + "'")) {}
 
     /// The path at which the latest Find found nothing; empty if it found something.
     static inline std::string missingPath;

@@ -49,7 +49,7 @@ public:
     static DataUpdateManager& Ins();
     void OnCreate() override;
     void MoveStart();
-    void GameQuit();
+    void GameQuit(); // never called by the game
 
     // ---- the network check before each request: NetworkCheck.cpp
     /// Waits until the server answers, behind a popup if that takes long. False: this player has signed in
@@ -58,10 +58,13 @@ public:
 
     // ---- one request and what becomes of it: Delivery.cpp
     /// Posts a form and returns the answer; none when the request or the answer got lost. The task fails when
-    /// the answer is unreadable. Of two requests with the same number, the server carries out only the first,
-    /// and answers both alike.
+    /// the answer is unreadable. Of two requests with the same id, the server carries out only the first, and
+    /// answers both alike.
     Task<std::shared_ptr<Document>> Post(std::string endpoint, Form form, double timeout = 0,
-                                         std::string number = "");
+                                         std::string requestId = "");
+    /// Whether a posted request or its answer got lost, by what co_await returned for Post. That is nullopt
+    /// for an unreadable answer, which isn't lost.
+    static bool IsLost(const std::optional<std::shared_ptr<Document>>& answer) { return answer && !*answer; }
     /// Sends a request that is first in the queue, up to four times if it never arrives. A request that is
     /// repeated without end is sent only once here, as it joins the queue again for each try. Asks the server
     /// again for an answer that didn't come.
@@ -162,7 +165,7 @@ public:
     void MissionDataLoad(Callback<int> end);
     void MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
                           Callback<int, std::shared_ptr<Model::p_mission>> end);
-    void MissionFrogCheck(int mission, int count, Callback<int> end);
+    void MissionFrogCheck(int mission, int count, Callback<int> end); // never called by the game
     void TutorialMissionCount(int mission, int count, int complete, Callback<> end);
     void TutorialReward(int mission, int reward, const BigInteger& amount, Callback<int> end);
 
@@ -237,7 +240,7 @@ public:
     /// Fetches, after a login, the offline time that the server reported to an earlier run of the program,
     /// which ended before the reply came.
     Routine RecoverOfflineTime();
-    void CoGetServerTime();
+    void CoGetServerTime(); // never called by the game
     void AdsLoadFail(const std::string& message);
 
     // ---- events: EventCalls.cpp. EventCardSelect and GetEventReward report -9999 while `is_commu` is set.
@@ -344,7 +347,7 @@ public:
     void BuyGuildRaidTicket(Callback<int> end);
 
     // ---- chat: ChatCalls.cpp
-    void ChatUserReport(int player, Callback<int> end);
+    void ChatUserReport(int player, Callback<int> end); // never called by the game
     void ChatUserBan(int player, Callback<int> end);
     void ChatUserBanCancel(int player, Callback<int> end);
 

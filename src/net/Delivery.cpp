@@ -21,12 +21,12 @@ struct SentRequest {
 constexpr double longestTransfer = 60;
 
 static SentRequest PostEncrypted(const std::string& endpoint, const Form& form,
-                                 double timeout = longestTransfer, const std::string& number = "") {
+                                 double timeout = longestTransfer, const std::string& requestId = "") {
     Packet packet;
     const DateTime time = Common::CallPacketContaner(packet, form);
-    if (!number.empty()) {
-        packet.headers.push_back("Request-Number: " + number);
-        packet.headers.push_back("Login-Number: " + Data().login);
+    if (!requestId.empty()) {
+        packet.headers.push_back("Request-Number: " + requestId);
+        packet.headers.push_back("Login-Number: " + Data().loginId);
     }
     return {HttpPost(Define::Ins().GetWebURL(endpoint), packet.body, packet.headers, timeout), time};
 }
@@ -38,8 +38,8 @@ static std::shared_ptr<Document> Decrypt(const SentRequest& sent) {
 }
 
 Task<std::shared_ptr<Document>> DataUpdateManager::Post(std::string endpoint, Form form, double timeout,
-                                                        std::string number) {
-    const SentRequest sent = PostEncrypted(endpoint, form, timeout, number);
+                                                        std::string requestId) {
+    const SentRequest sent = PostEncrypted(endpoint, form, timeout, requestId);
     co_await Until([=] { return sent.request->Done(); });
     co_return sent.request->error.empty() ? Decrypt(sent) : nullptr;
 }

@@ -45,18 +45,18 @@ static void ReturnToStartScene(DataUpdateManager& sender, int state) {
 Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
     constexpr double timeout = 5, retryAfter = 2.5;
     const Form form = NetworkCheckForm(onlySeverCheck);
-    const std::string login = Data().login;
+    const std::string loginId = Data().loginId;
     int failuresUntilPopup = 1;
     int presses = popupPresses_;
     for (;;) {
         // While the account is being deleted, the server may no longer know the player, before this device
         // gets the answer. So the check waits for the end of the deletion.
         while (!onlySeverCheck && !accountDeletion_.expired()) co_await NextFrame();
-        if (Data().login != login) co_return false;
+        if (Data().loginId != loginId) co_return false;
         const auto reply = co_await Post("api/Common/verifyNetworkStateEX", form, timeout);
         const std::shared_ptr<Document> answer = reply.value_or(nullptr);
         const std::optional<int> state = !answer ? std::nullopt : onlySeverCheck ? 1 : ReadState(*answer);
-        if (Data().login != login) co_return false;
+        if (Data().loginId != loginId) co_return false;
         if (!onlySeverCheck && !accountDeletion_.expired()) continue;
         if (state) {
             if (!std::exchange(Data().isConnectNetwork, true)) hooks.reconnected();

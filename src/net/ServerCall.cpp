@@ -18,7 +18,7 @@
 ServerCall::ServerCall(std::string endpoint)
     : endpoint(std::move(endpoint))
     , form(std::make_shared<Form>(Form::object()))
-    , login(Data().login)
+    , loginId(Data().loginId)
     , checksOnlyServer(Scenes::Current() == "StartScene") {}
 
 ServerCall& ServerCall::Add(std::string_view key, int value) { return (*form)[key] = value, *this; }

@@ -150,7 +150,7 @@ public:
 
     // ---- for DataUpdateManager
     /// Whether the login under which the request was made has ended.
-    bool IsAbandoned() const { return login != Data().login; }
+    bool IsAbandoned() const { return loginId != Data().loginId; }
     /// Brings the form up to date. False when earlier requests have spent the price or raised the level.
     bool UpdateForm();
     /// Reads the whole reply, then changes the player's state. False when it is unreadable.
@@ -161,7 +161,7 @@ public:
     Totals totals;
     bool takesTurn = true;
     std::vector<std::function<bool()>> dropConditions; // any of them suffices
-    std::string login;                                 // under which the request was made
+    std::string loginId;                               // under which the request was made
     bool checksOnlyServer; // the network check doesn't ask whether the player may go on
     bool deletesAccount = false;
     bool isAwaited = true; // by the player

@@ -1,3 +1,4 @@
+#include "EventCount.h"
 #include "FightTest.h"
 #include "battle/modes/ArenaFight.h"
 #include "core/Lookup.h"
@@ -90,6 +91,26 @@ TEST_F(ArenaTest, ADuelIsWonByAFallAndOneLostOnTimeAndBothAreOnRecord) {
               Data().p_arena_record_list.front()->battle_time.AddHours(1).Text("yyyy-MM-dd HH:mm"));
     PressBack();
     ExpectIdleBattle();
+}
+
+TEST_F(ArenaTest, TheStrengthByWhichPlayersCompareLeavesOutTheAnimaRise) {
+    const std::string strength = "ArenaBattle/UserInfo/AttackPower/Label";
+    const EventCount begun{ANIMARISE_USE}, ended{ANIMARISE_END};
+    const auto buySkillLevel = [this] {
+        Tap(*Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", 0).Find("UpButton"));
+    };
+    Tap("OrvanInfo/Button/Skill");
+    buySkillLevel();
+    PlayUntil([&] { return begun() == 1; }, 80);
+    buySkillLevel(); // reports the strength
+    OpenMode("Arena");
+    const std::string risen = TextOf(strength);
+    PlayUntil([&] { return ended() == 1; }, 20);
+    Tap("Arena/Button/ArenaRecord");
+    Tap("Arena/Button/ArenaBattle");
+    EXPECT_EQ(risen, TextOf(strength));
+    const BigInteger reported = Server::Big(LastForm("api/Common/SaveOptionInfoEX"), "attack_power");
+    EXPECT_EQ(Num::MarkNum(reported), TextOf(strength));
 }
 
 TEST_F(ArenaTest, EachBlowLandsOnceAndTheAnimaRiseEndsAndComesAgainInTheNextDuel) {

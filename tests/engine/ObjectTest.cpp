@@ -100,7 +100,7 @@ TEST_F(ObjectTest, UsingWhatWasNotFoundNamesThePath) {
     CallRecorder& recorder = root.NewChild("UI")->Add<CallRecorder>();
     recorder.object().NewChild("Label");
     const auto names = [](const std::string& path) {
-        return ThrowsMessage<NoneError>(EndsWith("; there is nothing at '" + path + "'"));
+        return ThrowsMessage<NoneError>(EndsWith("; maybe because there is nothing at '" + path + "'"));
     };
     EXPECT_THAT([&] { recorder.Find("Top/Label")->SetActive(true); }, names("Top/Label"));
     EXPECT_THAT([&] { recorder.Find<CallRecorder>("Label")->counted = 1; }, names("Label"));

@@ -53,8 +53,9 @@ Server::Json NewestJobs() {
 
 using D = DataManager;
 const OwnedTable ownedTables[] = {
-    // The attack power is calculated from all the rest, and reported to the server after each login.
-    Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime", "attack_power"}),
+    // The attack power is calculated from all the rest, and reported to the server after each login. The next
+    // level comes nearer when another member raises a treasure of the guild, which a login brings.
+    Owned("p_account", &D::p_account, {}, {"pw", "connect_datetime", "attack_power", "next_exp"}),
     Owned("p_info", &D::p_info, {}, {"play_time"}),
     Owned("p_stage", &D::p_stage, {}, {"player_uid"}),
     Owned("p_orvan", &D::p_orvan),

@@ -84,9 +84,10 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-2");
 }
 
-TEST_F(ChaptersTest, ARewardCanBeTakenThoughTheProgramWasKilledBeforeItReportedTheChapter) {
+TEST_F(ChaptersTest, AClearedChapterPaysAndOpensItsEpisodeThoughTheProgramWasKilledBeforeItReportedIt) {
     ChangeAccount([](Server::Account& player) {
         player.SingleRow("p_info").update({{"last_chapter_id", 31010101}, {"stage", 9}});
+        for (Server::Json& story : player["p_story"]) story["reward_type"] = 0;
     });
     Restart();
     const BigInteger diamonds = Balance(Item::Dia);
@@ -94,6 +95,11 @@ TEST_F(ChaptersTest, ARewardCanBeTakenThoughTheProgramWasKilledBeforeItReportedT
     EXPECT_EQ(StateOf(1), "Receive");
     Tap(Button(1));
     EXPECT_EQ(Balance(Item::Dia), diamonds + 100);
+    PressBack();
+    OpenFromMenu("Story");
+    Tap("Select/Main");
+    for (const int chapter : {1, 2, 3})
+        EXPECT_EQ(Row(episodes, chapter - 1).Find("Lock")->Active(), chapter == 3) << chapter;
 }
 
 TEST_F(ChaptersTest, LaterContinentsAreLockedAndTheirListClosesWithTheProfile) {

@@ -373,7 +373,21 @@ TEST_F(RaidJourneyTest, ABossThatAnotherMemberFellsMeanwhileIsNotThePlayers) {
     ExpectWayOut();
 }
 
-TEST_F(RaidJourneyTest, ABattleThatWasLeftLongAgoStaysPaid) {
+TEST_F(RaidJourneyTest, TheTicketOfABattleThatDoesntCountComesBackHoweverLateItsResultIs) {
+    const std::string networkCheck = "api/Common/verifyNetworkStateEX";
+    OpenLobby();
+    BeginFight();
+    SetFault(networkCheck, lost);
+    PostToRaid(GUILDRAID_BATTLE_END);
+    Play(10);
+    Skip(TimeSpan::FromHours(1));
+    AnotherMemberKillsTheBoss();
+    SetFault(networkCheck, works);
+    WaitFor(display + "Result2");
+    EXPECT_EQ(TicketsInMail(), 1u);
+}
+
+TEST_F(RaidJourneyTest, ABattleThatWasLeftStaysPaid) {
     for (const TimeSpan away : {TimeSpan::FromMinutes(3), TimeSpan::FromDays(7)}) {
         OpenLobby();
         SetBalance(Item::RaidTicket, 1);

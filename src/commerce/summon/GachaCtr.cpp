@@ -2,6 +2,7 @@
 
 #include "commerce/summon/GachaRules.h"
 #include "core/model/ItemIds.h"
+#include "core/model/RuleIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
@@ -178,7 +179,6 @@ void GachaCtr::CachaResult(const std::vector<int>& units,
 
 /// Counts the draws for the tutorial and the missions.
 void GachaCtr::CountDraws() {
-    constexpr int lastAttacker = 119999;
     const auto& drawn = Data().gacha_unit_result_list;
     if (!drawn.empty() && drawn.front()->unit_id <= lastAttacker)
         Post(TUTORIAL_CHECK, this, {State::TUTORIAL::ATTACK_ANIMA_SUMMON, drawn.size()});

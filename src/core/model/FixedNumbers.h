@@ -8,6 +8,8 @@
 inline constexpr int artifactPrice = 900;
 inline constexpr int raidTicketPrice = 500;
 inline constexpr int exploreSlotPrice = 3000;
+inline constexpr int jewelPrice = 300;
+inline constexpr int profileChangePrice = 300; // for another name or character
 
 // ---- levels of the player
 

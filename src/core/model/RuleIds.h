@@ -53,5 +53,8 @@ namespace GachaOrigin {
 inline constexpr int Attacker = 9000, Defender = 9100, Ancient = 9200;
 }
 
+/// The highest r_unit::unit_id of an attacker. Those of defenders are higher.
+inline constexpr int lastAttacker = 119'999;
+
 /// The piece of equipment that gathers memory stones, a value of r_equip::equip_id.
 inline constexpr int stoneGatherer = 753101;

@@ -27,7 +27,7 @@ void DataManager::ReadOptions() {
 }
 
 void DataManager::EndLogin() {
-    login = RandomText(32);
+    loginId = RandomText(32);
     earns_ = true;
     RequestTurn::StartOver();
 }

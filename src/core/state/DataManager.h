@@ -27,7 +27,7 @@ public:
     std::shared_ptr<Model::p_account> p_account;
     std::shared_ptr<Model::p_orvan> p_orvan;
     OrderedMap<int, Model::p_item> item_list; // currencies are items, too
-    std::string login;                        // names the current login in each request
+    std::string loginId;                      // names the current login in each request
     int offline_time = 0;                     // seconds for which the player has yet to get the reward
     std::shared_ptr<Model::p_stage> p_stage;
     std::shared_ptr<Model::p_info> p_info;
@@ -193,7 +193,8 @@ public:
     // ---- inventory
     /// How many the player has of an item, however its row counts them; 0 without a row.
     BigInteger GetMarkItemAmount(int item_id) const;
-    /// How many the player has of an item that is counted in `amount`; 0 without a row.
+    /// The same for items whose `item_mark` is 0, and 0 for all others. The content has no such item today,
+    /// and the game never calls this.
     int GetItemAmount(int item_id) const;
 
     // ---- server clock and progress sync: ServerClock.cpp
@@ -229,11 +230,7 @@ public:
     // bar.
     void AddGold(BigInteger gain, bool effect);
     void AddElixir(BigInteger gain, bool effect);
-    void AddHighElixir(const BigInteger& amount, bool effect);
-    void AddDia(const BigInteger& amount, bool effect);
     void MinusGold(const BigInteger& amount, bool effect);
-    void MinusElixir(const BigInteger& amount, bool effect);
-    void MinusHighElixir(const BigInteger& amount, bool effect);
     void MinusDia(const BigInteger& amount, bool effect);
     /// What the player has gained of an item through the operations above, less what was spent, since the
     /// program started. Server calls use it to add what changes while their reply is under way.
@@ -244,6 +241,12 @@ public:
     /// Drops what was gained but isn't part of the balance yet. For a logout.
     void ClearGold() { getGold_ = 0; }
     void ClearElixer() { getElixir_ = 0; }
+
+    // More gains and costs. Never called by the game, but agreed on with others.
+    void AddHighElixir(const BigInteger& amount, bool effect);
+    void AddDia(const BigInteger& amount, bool effect);
+    void MinusElixir(const BigInteger& amount, bool effect);
+    void MinusHighElixir(const BigInteger& amount, bool effect);
 
     // ---- account level: AccountLevel.cpp
     void AddAccountExp(int addExp);
@@ -269,6 +272,9 @@ public:
     void RaiseInfo(const Model::p_info& copy);
 
     // ---- stat sums: OptionSums.cpp
+    /// Empties the lists of all sources, and fills that of the buildings. The others are filled by the
+    /// screens of the main scene.
+    void ResetOptions();
     /// Joins the contributions of all sources in p_option_list. Until this is called, stats stay as they are.
     const Model::List<Model::p_option>& AllOption();
     void BuildOption();

@@ -22,6 +22,7 @@ public:
     void AddListener(EVENT_TYPE type, OnBattleEvent listener);
     void AddListener(std::initializer_list<EVENT_TYPE> types, OnBattleEvent listener);
     void PostNotification(EVENT_TYPE type, Component* sender, const Parameters& parameters = {});
+    /// Forgets all handlers of an event. Never called by the game, but agreed on with others.
     void RemoveEvent(EVENT_TYPE type);
     /// Forgets the handlers of destroyed owners.
     void RemoveRedundancies();

@@ -85,7 +85,7 @@ std::string Grouped(std::string number);
 /// A whole number from 0 on, with a zero before a single digit: "07".
 std::string TwoDigits(int number);
 
-// Arithmetic on groups.
+// Arithmetic on groups. Never called by the game, but agreed on with others.
 std::vector<int> SumNum(const std::vector<int>& a, const std::vector<int>& b);
 std::vector<int> MinusNum(const std::vector<int>& a, const std::vector<int>& b);     // empty below 0
 std::vector<int> MultiNum(const std::vector<int>& groups, float factor, bool round); // to whole units

@@ -7,14 +7,31 @@
 
 #include <algorithm>
 
+/// The lists of all that adds to the stats.
+static auto OptionSources(DataManager& data) {
+    return std::array{&data.p_unit_option_list,
+                      &data.p_treasure_option_list,
+                      &data.p_orvan_skill_option_list,
+                      &data.p_costume_option_list,
+                      &data.p_costume_profile_option_list,
+                      &data.p_equip_remodeling_option_list,
+                      &data.p_equip_skill_option_list,
+                      &data.p_ancient_equip_set_option_list,
+                      &data.p_ancient_power_option_list,
+                      &data.p_build_option_list,
+                      &data.p_artifact_option_list};
+}
+
+void DataManager::ResetOptions() {
+    p_option_list.clear();
+    for (auto* source : OptionSources(*this)) source->clear();
+    BuildOption();
+}
+
 const Model::List<Model::p_option>& DataManager::AllOption() {
     p_option_list.clear();
     optionTotals_.clear();
-    for (const auto* source :
-         {&p_unit_option_list, &p_treasure_option_list, &p_orvan_skill_option_list, &p_costume_option_list,
-          &p_costume_profile_option_list, &p_equip_remodeling_option_list, &p_equip_skill_option_list,
-          &p_ancient_equip_set_option_list, &p_ancient_power_option_list, &p_build_option_list,
-          &p_artifact_option_list})
+    for (const auto* source : OptionSources(*this))
         p_option_list.insert(p_option_list.end(), source->begin(), source->end());
     for (const auto& each : p_option_list) optionTotals_[each->option_id] += each->valueList;
     return p_option_list;

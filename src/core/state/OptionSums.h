@@ -17,13 +17,14 @@ BigInteger OptionValueSumForGuildTreasuer(State::OPTION option, BigInteger aValu
 /// A new record of something that adds this value to a stat.
 std::shared_ptr<Model::p_option> Contribution(State::OPTION option, const BigInteger& value);
 
-bool isOptionFloatMark(State::OPTION option);     // shown with decimals
-bool isOptionTimeMark(State::OPTION option);      // shown as a time
-bool isOptionBattleStat(State::OPTION option);    // part of a unit's strength
+bool isOptionFloatMark(State::OPTION option);  // shown with decimals
+bool isOptionTimeMark(State::OPTION option);   // shown as a time
+bool isOptionBattleStat(State::OPTION option); // part of a unit's strength
+bool isOptionGetGold(State::OPTION option);    // changes gains of gold
+bool isOptionGetElixir(State::OPTION option);  // changes gains of elixir
+bool isOptionHp(State::OPTION option);         // changes the monsters' hit points
+// Never called by the game, but agreed on with others.
 bool isOptionAnimaRiseStat(State::OPTION option); // counts while the anima rise is active
-bool isOptionGetGold(State::OPTION option);       // changes gains of gold
-bool isOptionGetElixir(State::OPTION option);     // changes gains of elixir
-bool isOptionHp(State::OPTION option);            // changes the monsters' hit points
 
 /// A unit's damage to the guild raid's boss, after its defence, which reduces high damage more than low
 /// damage. `paralysis` is the strength of that buff on the unit in per cent, 0 without it.

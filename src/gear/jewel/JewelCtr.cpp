@@ -1,5 +1,6 @@
 #include "gear/jewel/JewelCtr.h"
 
+#include "core/model/FixedNumbers.h"
 #include "core/model/ItemIds.h"
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
@@ -11,7 +12,6 @@
 
 COMPONENT(JewelCtr);
 
-static constexpr int jewelPrice = 300; // diamonds
 static constexpr struct {
     int levels;
     EVENT_TYPE event;

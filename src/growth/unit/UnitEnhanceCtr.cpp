@@ -1,6 +1,7 @@
 #include "growth/unit/UnitEnhanceCtr.h"
 
 #include "core/model/FixedNumbers.h"
+#include "core/model/RuleIds.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
 #include "growth/unit/UnitRules.h"
@@ -10,8 +11,6 @@
 #include "shell/widgets/Waiting.h"
 
 COMPONENT(UnitEnhanceCtr);
-
-static constexpr int lastAttacker = 119'999; // the highest id that an attacker can have
 
 void UnitEnhanceCtr::Init() {
     Bind(card, "Unit");

@@ -1,6 +1,6 @@
 #include "modes/arena/ArenaPlayer.h"
 
-#include "battle/BattleSceneManager.h"
+#include "battle/HeroStats.h"
 #include "core/state/DataManager.h"
 #include "core/state/Message.h"
 #include "core/state/Num.h"
@@ -61,12 +61,11 @@ void ArenaPlayer::ShowRank(int ranking) {
 
 void ArenaStanding::PlayerInfoUpdaet(std::string_view tierKey) {
     const DataManager& data = Data();
-    const Model::battle_unit& hero = *BattleSceneManager::Ins().unitCtr_Player->battle_unit;
     Model::p_account_arena own;
     own.nickname = data.p_account->nickname;
     own.player_level = data.p_account->player_level;
     own.guild_name = data.Guild ? data.Guild->guild_name : "";
-    own.attack_power = (hero.attack + hero.hp).Text();
+    own.attack_power = AttackPower().Text();
     Show(own);
     profile->ShowOwn();
 

@@ -12,7 +12,7 @@ public:
     /// Works out how long the anima rise, the hero's own skill, takes to get ready and how long it lasts. The
     /// first call once the player has learnt the skill starts its countdown.
     virtual void AddAttackSkillTimeUpdate() {}
-    /// Continues the anima rise's countdown in this strip after that of another bar has shown it.
+    /// Shows the anima rise's countdown in this strip, which now counts the seconds for all strips.
     virtual void AddAttackSkillTimeUIUpdate() {}
     virtual void ResetAttack() {}
 };

@@ -27,7 +27,7 @@ public:
                    Callback<> closedEarly = {});
     void Ads_ExploreTimeReduce(State::ADJUST_STATE _state, Result _actionAdsEnd, Callback<> _closeAction = {},
                                Callback<> closedEarly = {});
-    /// Shows an advert for a little gold.
+    /// Shows an advert for a little gold. Never called by the game, but agreed on with others.
     void Ads();
 
     int adsShow = 0; // 1: the last reward came from an advert; the battle's gift box reports it

@@ -12,7 +12,7 @@ public:
     /// Starts showing the operators' messages, and allows reminders from now on. Harmless when repeated.
     void init();
 
-    // Notices to all players, and those sent at night.
+    // Notices to all players, and those sent at night. Never called by the game, but agreed on with others.
     void PushOn();
     void PushOff();
     void NightPushOn();

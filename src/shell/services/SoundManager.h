@@ -75,7 +75,7 @@ public:
     void StopVoice();
     void StopDetailVoice();
 
-    void AllSoundStop();
+    void AllSoundStop(); // never called by the game
     // Apply the volume from the settings, also to what is playing.
     void SetBGM();
     void SetSFX();

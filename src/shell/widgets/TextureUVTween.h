@@ -11,7 +11,8 @@ public:
     void OnHide() override { mainTween.Kill(); }
     void Fields(FieldList& field) override;
 
-    /// Starts another movement: by `offset` from where the texture is now, or between two positions.
+    /// Starts another movement: by `offset` from where the texture is now, or between two positions. Never
+    /// called by the game, but agreed on with others.
     void ChangeTween(Vec2 offset, float time);
     void ChangeTween(Vec2 from, Vec2 to, float time);
 
