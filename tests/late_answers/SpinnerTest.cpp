@@ -47,3 +47,13 @@ TEST_F(SpinnerTest, ItTurnsForWhatThePlayerWaitsForAndNotForWhatTheGameSendsByIt
         }
     }
 }
+
+TEST_F(SpinnerTest, ItTurnsWithoutAPauseUntilTheGuildHasOpened) {
+    Tap("BottomUI/Button/ButtonContents");
+    network.seconds = 1.5;
+    At("Contents/List/Guild").Get<TouchArea>()->Click();
+    ASSERT_TRUE(TurnsWithin(2));
+    PlayUntil([] { return !Turns(); });
+    EXPECT_TRUE(IsShown(lobby + "EventLog"));
+    EXPECT_FALSE(TurnsWithin(5));
+}
