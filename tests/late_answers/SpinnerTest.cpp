@@ -29,8 +29,12 @@ struct SpinnerTest : GuildMemberTest {
 };
 
 TEST_F(SpinnerTest, ItTurnsForWhatThePlayerWaitsForAndNotForWhatTheGameSendsByItself) {
+    Tap("TopRightInfo/ButtonMenu");
+    Tap("Menu/Popup/Mission");
+    Data().mission_count.CountMonsterKill(200);
     network.seconds = 1.5;
-    EXPECT_FALSE(TurnsWithin(300)) << "kills, stages, drops and syncs";
+    EXPECT_FALSE(TurnsWithin(300)) << "kills, stages, drops, syncs and finished missions";
+    while (!IsAllClosed()) PressBack();
     Skip(TimeSpan::FromHours(14));
     EXPECT_FALSE(TurnsWithin(60)) << "the new day";
 
