@@ -61,3 +61,13 @@ TEST_F(SpinnerTest, ItTurnsWithoutAPauseUntilTheGuildHasOpened) {
     EXPECT_TRUE(IsShown(lobby + "EventLog"));
     EXPECT_FALSE(TurnsWithin(5));
 }
+
+TEST_F(SpinnerTest, ItTurnsWhileAChatTextIsSent) {
+    Tap("ChatPanel/ChatBtn");
+    Type("Chatting/ChattingBtn/InputWorld", "Good evening");
+    network.seconds = 1.5;
+    At("Chatting/ChattingBtn/BtnSend").Get<TouchArea>()->Click();
+    EXPECT_TRUE(TurnsWithin(2));
+    Play(10);
+    EXPECT_FALSE(Turns());
+}
