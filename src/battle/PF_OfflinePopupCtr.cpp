@@ -6,6 +6,7 @@
 #include "core/state/DataManager.h"
 #include "core/state/ItemRules.h"
 #include "core/state/Message.h"
+#include "core/state/ServerWait.h"
 #include "core/state/Stages.h"
 #include "engine/Clock.h"
 #include "engine/Fields.h"
@@ -91,6 +92,7 @@ Model::List<Model::reward_item> PF_OfflinePopupCtr::AllItems() const {
 Routine PF_OfflinePopupCtr::StayUntilSaved() {
     constexpr double timeout = 5; // seconds
     const auto buttonOff = Find("Popup/GetButton")->Get<TouchArea>()->BlockTaps();
+    const ServerWait wait;
     const double end = Clock::RealTime() + timeout;
     co_await Until([this, end] { return !commu || Clock::RealTime() > end; });
 }

@@ -162,7 +162,7 @@ public:
     void GachaMileage(WeakRef<Object> button, int origin, MileageCallback end);
 
     // ---- missions and the tutorial: MissionCalls.cpp
-    void MissionDataLoad(Callback<int> end);
+    void MissionDataLoad(Callback<int> end, bool isAwaited = true);
     void MissionRewardGet(std::shared_ptr<Model::p_mission> mission,
                           Callback<int, std::shared_ptr<Model::p_mission>> end);
     void MissionFrogCheck(int mission, int count, Callback<int> end); // never called by the game

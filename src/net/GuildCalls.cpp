@@ -240,6 +240,7 @@ void DataUpdateManager::GuildHistory(int guild,
     Request("api/Guild/GuildHistoryEX")
         .Add("guild_uid", guild)
         .ServerState()
+        .InBackground()
         .Concurrent()
         .WithoutCode()
         .SendAndRead(end, [](Reply& reply) {

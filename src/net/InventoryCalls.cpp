@@ -35,6 +35,7 @@ void DataUpdateManager::PayOfflineTime(const std::vector<Model::ADD_MAIL_LIST_TA
         end(code);
     };
     ItemsEarned(items, 0)
+        .InBackground()
         .SaveRequestKey([](const std::string& requestKey) { Data().SetOfflinePaymentKey(requestKey); })
         .Send(ended, [ended] { ended(0); });
 }

@@ -1,9 +1,10 @@
 #include "core/Lookup.h"
 #include "net/DataUpdateManager.h"
 
-void DataUpdateManager::MissionDataLoad(Callback<int> end) {
-    Request("api/Mission/MissionDataLoadEX")
-        .Player()
+void DataUpdateManager::MissionDataLoad(Callback<int> end, bool isAwaited) {
+    ServerCall call("api/Mission/MissionDataLoadEX");
+    if (!isAwaited) call.InBackground();
+    call.Player()
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
         .Send(end, 0);

@@ -29,8 +29,12 @@ struct SpinnerTest : GuildMemberTest {
 };
 
 TEST_F(SpinnerTest, ItTurnsForWhatThePlayerWaitsForAndNotForWhatTheGameSendsByItself) {
+    Tap("TopRightInfo/ButtonMenu");
+    Tap("Menu/Popup/Mission");
+    Data().mission_count.CountMonsterKill(200);
     network.seconds = 1.5;
-    EXPECT_FALSE(TurnsWithin(300)) << "kills, stages, drops and syncs";
+    EXPECT_FALSE(TurnsWithin(300)) << "kills, stages, drops, syncs and finished missions";
+    while (!IsAllClosed()) PressBack();
     Skip(TimeSpan::FromHours(14));
     EXPECT_FALSE(TurnsWithin(60)) << "the new day";
 
@@ -46,4 +50,24 @@ TEST_F(SpinnerTest, ItTurnsForWhatThePlayerWaitsForAndNotForWhatTheGameSendsByIt
             while (!IsAllClosed() || Turns()) Input::Back(), Play(2);
         }
     }
+}
+
+TEST_F(SpinnerTest, ItTurnsWithoutAPauseUntilTheGuildHasOpened) {
+    Tap("BottomUI/Button/ButtonContents");
+    network.seconds = 1.5;
+    At("Contents/List/Guild").Get<TouchArea>()->Click();
+    ASSERT_TRUE(TurnsWithin(2));
+    PlayUntil([] { return !Turns(); });
+    EXPECT_TRUE(IsShown(lobby + "EventLog"));
+    EXPECT_FALSE(TurnsWithin(5));
+}
+
+TEST_F(SpinnerTest, ItTurnsWhileAChatTextIsSent) {
+    Tap("ChatPanel/ChatBtn");
+    Type("Chatting/ChattingBtn/InputWorld", "Good evening");
+    network.seconds = 1.5;
+    At("Chatting/ChattingBtn/BtnSend").Get<TouchArea>()->Click();
+    EXPECT_TRUE(TurnsWithin(2));
+    Play(10);
+    EXPECT_FALSE(Turns());
 }

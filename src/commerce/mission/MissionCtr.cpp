@@ -58,7 +58,8 @@ void MissionCtr::Open() {
 }
 
 void MissionCtr::Refresh() {
-    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::OnLoaded});
+    const bool isAwaited = !state; // a list that shows already is renewed without a tap
+    if (Showing()) DataUpdateManager::Ins().MissionDataLoad({this, &MissionCtr::OnLoaded}, isAwaited);
 }
 
 /// Called after the request. If that got lost, the missions show as before.

@@ -197,12 +197,14 @@ void AdsManager::RewardAds(bool _is_ads) {
 
 void AdsManager::UpdateSpinner() {
     constexpr double longWait = 1; // seconds: most answers come sooner
-    const bool isPlayersTurn = PopupManager::Ins().IsOpen() || RewardedAd::IsOnScreen();
-    if (isPlayersTurn) lastPlayersTurn = Clock::RealTime();
-    const double waitingSince = std::max(ServerWait::Since(), lastPlayersTurn);
-    const bool isLong = isLoading || Clock::RealTime() > waitingSince + longWait;
-    const bool isNeeded = isLong && !isPlayersTurn;
+    const double now = Clock::RealTime();
     const bool isTurning = !c.Done();
+    const bool isPlayersTurn = PopupManager::Ins().IsOpen() || RewardedAd::IsOnScreen();
+    if (isPlayersTurn || isLoading) uncountedUntil = now;
+    // Once it turns for a request, it goes on through those that follow.
+    const double waitingSince = ServerWait::Since() - (isTurning ? longWait : 0);
+    const bool isLong = isLoading || now >= std::max(waitingSince, uncountedUntil) + longWait;
+    const bool isNeeded = isLong && !isPlayersTurn;
     if (!panelLoading || isNeeded == isTurning) return;
     FadeTo(*panelLoading, isNeeded ? 1 : 0, 0.2f);
     if (isNeeded)

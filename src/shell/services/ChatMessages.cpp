@@ -1,4 +1,5 @@
 #include "core/state/DataManager.h"
+#include "core/state/ServerWait.h"
 #include "engine/Preferences.h"
 #include "engine/Utf8.h"
 #include "shell/SceneManager.h"
@@ -40,7 +41,7 @@ void ChatManager::SendTranlateChat(const std::string& channelId, int char_icon, 
     message.channel_num = channelId == channelList[guildChannel] ? channel_num : ChosenChannel();
     message.isSystemMessage = kind;
 
-    const auto sent = [failed](bool isTaken) {
+    const auto sent = [failed, wait = std::make_shared<ServerWait>()](bool isTaken) {
         if (isTaken) return;
         ShowMessage("COMMON_REQUEST_FAILED");
         failed();
