@@ -190,8 +190,10 @@ void MonkeyPlayer::OnArrival(const std::string& endpoint, Network::Fault fault,
     TrackOfflineTime(); // some offline time may be added and other paid for between two steps
     const bool isLogin = endpoint == "api/Start/CheckPlayerLoginEX";
     const int refusal = isLogin ? -1 : dice.OneOf({0, -1, -2, -3}); // a login's 0 lets in, -2 ends the game
-    // The game ignores the answer to this report, so it can't be refused.
-    if (fault == Network::Refused && endpoint == "api/Mission/TutorialMissionCountEX") fault = Network::None;
+    // The game takes no notice of a refusal of these reports, so they are never refused.
+    const bool isReport =
+        endpoint == "api/Mission/TutorialMissionCountEX" || endpoint == "api/Story/CheckStoryOpenEX";
+    if (fault == Network::Refused && isReport) fault = Network::None;
     const std::string descriptions[] = {"",           " delayed",    " lost",
                                         " timed out", " reply lost", " refused: " + std::to_string(refusal)};
     const bool isRoutine = endpoint.ends_with("verifyNetworkStateEX") || endpoint == "chat/poll";
