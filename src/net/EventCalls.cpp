@@ -81,9 +81,8 @@ static ServerCall EventReport(int quest, int count, bool isAdd) {
 }
 
 void DataUpdateManager::EventCheck(int quest, int count, bool isAdd, Callback<> end) {
-    ServerCall report = EventReport(quest, count, isAdd);
-    if (!end) report.InBackground();
-    report.SendForEnd(end); // screens wait for it even if the report got lost
+    // Screens wait for it even if the report got lost.
+    EventReport(quest, count, isAdd).InBackground(!end).SendForEnd(end);
 }
 
 /// Kills are counted on this device. The server must know them before it gives the reward for them.

@@ -8,11 +8,9 @@ static void SetCodeByBalance(Reply& reply) { reply.SetCode(reply.document.Has("p
 void DataUpdateManager::RewardGift(int item, const BigInteger& amount, int gift, bool isJackpot, int ads,
                                    Callback<int> end, bool isTapped) {
     ServerCall call("api/Gift/RewardGiftEX");
-    if (isTapped)
-        call.BlockClicks();
-    else
-        call.InBackground();
-    call.Player()
+    if (isTapped) call.BlockClicks();
+    call.InBackground(!isTapped)
+        .Player()
         .Add("item_id", item)
         .Balance("item_amount", {item, amount})
         .Add("gift_id", gift)

@@ -20,9 +20,8 @@ static ServerCall ItemsEarned(const std::vector<Model::ADD_MAIL_LIST_TABLE>& ite
 
 void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
                                  Callback<int> end) {
-    ServerCall call = ItemsEarned(items, ad_view);
-    if (!ad_view) call.InBackground(); // what the battle has dropped
-    call.Send(end, 0);
+    const bool isDrop = !ad_view; // of the battle
+    ItemsEarned(items, ad_view).InBackground(isDrop).Send(end, 0);
 }
 
 // ---- the offline time

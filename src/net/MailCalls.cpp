@@ -2,9 +2,12 @@
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::LoadMail(Callback<int> end, bool isAwaited) {
-    ServerCall call("api/Mail/LoadMailEX");
-    if (!isAwaited) call.InBackground();
-    call.Player().WithoutCode().OnReply([](Reply& reply) { reply.Replace(Data().p_mail_list); }).Send(end, 0);
+    Request("api/Mail/LoadMailEX")
+        .Player()
+        .InBackground(!isAwaited)
+        .WithoutCode()
+        .OnReply([](Reply& reply) { reply.Replace(Data().p_mail_list); })
+        .Send(end, 0);
 }
 
 static void ApplyMail(Reply& reply) {

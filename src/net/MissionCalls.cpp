@@ -2,9 +2,10 @@
 #include "net/DataUpdateManager.h"
 
 void DataUpdateManager::MissionDataLoad(Callback<int> end, bool isAwaited) {
-    ServerCall call("api/Mission/MissionDataLoadEX");
-    if (!isAwaited) call.InBackground();
-    call.Player()
+    Request("api/Mission/MissionDataLoadEX")
+        .Player()
+        .InBackground(!isAwaited)
+
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
         .Send(end, 0);

@@ -70,7 +70,7 @@ public:
         return dropConditions.push_back(std::move(outdated)), *this;
     }
     /// For what the game sends by itself. The player doesn't wait for the answer, so that no spinner shows.
-    ServerCall& InBackground() { return isAwaited = false, *this; }
+    ServerCall& InBackground(bool isBackground = true) { return isAwaited = !isBackground, *this; }
     /// Nothing can be tapped until the end callback is due.
     ServerCall& BlockClicks() { return blocksClicks = true, *this; }
     /// Sets the flag until the end callback is due. If another request has set it already, this one is

@@ -112,11 +112,9 @@ void DataUpdateManager::BuyShopItemOrder(int shop, const std::string& order, Cal
         if (isJustMade) ShowMessage("COMMON_REQUEST_FAILED");
     };
     ServerCall call("api/Shop/BuyOrderShopItemEX");
-    if (isJustMade)
-        call.BlockClicks();
-    else
-        call.InBackground();
-    call.Player()
+    if (isJustMade) call.BlockClicks();
+    call.InBackground(!isJustMade)
+        .Player()
         .Add("shop_id", shop)
         .Add("order", order)
         .OnSuccess([](Reply& reply) {

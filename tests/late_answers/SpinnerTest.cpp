@@ -34,9 +34,13 @@ TEST_F(SpinnerTest, ItTurnsForWhatThePlayerWaitsForAndNotForWhatTheGameSendsByIt
     Data().mission_count.CountMonsterKill(200);
     network.seconds = 1.5;
     EXPECT_FALSE(TurnsWithin(300)) << "kills, stages, drops, syncs and finished missions";
+    network.seconds = 0;
     while (!IsAllClosed()) PressBack();
-    Skip(TimeSpan::FromHours(14));
-    EXPECT_FALSE(TurnsWithin(60)) << "the new day";
+    const int days = RequestCount("api/User/UserDayResetEX");
+    Skip(Data().p_reset->reset_time - ServerNow() - TimeSpan::FromMinutes(1));
+    network.seconds = 1.5;
+    EXPECT_FALSE(TurnsWithin(120)) << "the new day";
+    EXPECT_GT(RequestCount("api/User/UserDayResetEX"), days);
 
     for (const std::string entry : {"Ranking", "Mission", "FrogShop"}) {
         for (const double seconds : {0.2, 1.5}) {

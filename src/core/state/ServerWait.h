@@ -2,8 +2,6 @@
 
 #include "engine/Clock.h"
 
-#include <limits>
-
 /// While one exists, the player waits for a server. A spinner shows that if no answer comes for a while.
 class ServerWait {
 public:
@@ -16,9 +14,9 @@ public:
         since = Clock::RealTime();
     }
 
-    /// When the player began to wait, or the latest answer came, by Clock::RealTime. Infinite when nothing is
-    /// waited for.
-    static double Since() { return count > 0 ? since : std::numeric_limits<double>::infinity(); }
+    static bool IsAny() { return count > 0; }
+    /// When the wait began, or the latest answer came, by Clock::RealTime.
+    static double Since() { return since; }
 
 private:
     static inline int count = 0;

@@ -197,14 +197,12 @@ void AdsManager::RewardAds(bool _is_ads) {
 
 void AdsManager::UpdateSpinner() {
     constexpr double longWait = 1; // seconds: most answers come sooner
-    const double now = Clock::RealTime();
-    const bool isTurning = !c.Done();
     const bool isPlayersTurn = PopupManager::Ins().IsOpen() || RewardedAd::IsOnScreen();
-    if (isPlayersTurn || isLoading) uncountedUntil = now;
-    // Once it turns for a request, it goes on through those that follow.
-    const double waitingSince = ServerWait::Since() - (isTurning ? longWait : 0);
-    const bool isLong = isLoading || now >= std::max(waitingSince, uncountedUntil) + longWait;
-    const bool isNeeded = isLong && !isPlayersTurn;
+    if (isPlayersTurn) lastPlayersTurn = Clock::RealTime();
+    const bool isLong = Clock::RealTime() > std::max(ServerWait::Since(), lastPlayersTurn) + longWait;
+    const bool isTurning = !c.Done(); // and goes on until the last answer has come
+    const bool isWaiting = ServerWait::IsAny() && (isLong || isTurning);
+    const bool isNeeded = (isLoading || isWaiting) && !isPlayersTurn;
     if (!panelLoading || isNeeded == isTurning) return;
     FadeTo(*panelLoading, isNeeded ? 1 : 0, 0.2f);
     if (isNeeded)

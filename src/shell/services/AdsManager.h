@@ -69,5 +69,5 @@ private:
     WeakRef<Object> trnLoading;
     RoutineHandle c;
     bool isLoading = false;
-    double uncountedUntil = 0; // when a popup, an advert or a loading scene last showed, by Clock::RealTime
+    double lastPlayersTurn = 0; // when a popup or an advert last showed, by Clock::RealTime
 };
