@@ -158,13 +158,9 @@ void ChatManager::MoveChannel(int number, Callback<> endAction) {
     RefreshWindow(number);
     if (!IsChatOn()) return endAction();
 
-    const auto loaded = [this, endAction](ChatClient::Messages messages) {
-        if (messages) ShowHistory(worldChannel, *messages);
-        endAction();
-    };
-    const auto found = [this, loaded](Channel channel) {
+    const auto found = [this, endAction](Channel channel) {
         ChatClient::Ins().Subscribe(channel);
-        ChatClient::Ins().GetMessages(channel.id, historyLength, {this, loaded});
+        LoadHistory(worldChannel, endAction);
     };
     if (const auto left = std::exchange(channelList[worldChannel], {})) ChatClient::Ins().Unsubscribe(*left);
     LookUpOrCreate(worldChannel, {this, found}, endAction);
@@ -229,10 +225,11 @@ void ChatManager::GuildChannelConnect() {
     SubscribedGuildChannel(true);
 }
 
-void ChatManager::LoadHistory(int type) {
+void ChatManager::LoadHistory(int type, Callback<> endAction) {
     const std::string id = channelList[type].value();
-    const auto loaded = [this, type, id](ChatClient::Messages messages) {
+    const auto loaded = [this, type, id, endAction](ChatClient::Messages messages) {
         if (messages && channelList[type] == id) ShowHistory(type, *messages);
+        endAction();
     };
     ChatClient::Ins().GetMessages(id, historyLength, {this, loaded});
 }

@@ -83,7 +83,7 @@ private:
     Routine CoChannelConnect();
     void TryAgain();
     void GuildChannelConnect();
-    void LoadHistory(int type);
+    void LoadHistory(int type, Callback<> endAction = {});
     void ShowHistory(int type, const std::vector<ChatClient::Message>& messages);
 
     void ChooseLanguage();
