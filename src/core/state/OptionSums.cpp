@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-/// The lists of all that adds to the stats.
+/// The lists of all that adds to the stats, except the guild's treasures.
 static auto OptionSources(DataManager& data) {
     return std::array{&data.p_unit_option_list,
                       &data.p_treasure_option_list,

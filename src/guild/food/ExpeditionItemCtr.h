@@ -18,7 +18,8 @@ public:
     void ActiveSupportButton();
 
 private:
-    /// The starter's or the supporter's place on the card. It shows the button, the claim button or a text.
+    /// The starter's or the supporter's place on the card. It shows the button, the claim button, a text or
+    /// nothing.
     struct Side {
         WeakRef<TwoStateButton> button;
         WeakRef<Object> claimButton;
