@@ -1,3 +1,4 @@
+#include "EventCount.h"
 #include "GuildTest.h"
 #include "engine/InterceptHttp.h"
 #include "engine/World.h"
@@ -64,6 +65,20 @@ TEST_F(SpinnerTest, ItTurnsWithoutAPauseUntilTheGuildHasOpened) {
     PlayUntil([] { return !Turns(); });
     EXPECT_TRUE(IsShown(lobby + "EventLog"));
     EXPECT_FALSE(TurnsWithin(5));
+}
+
+TEST_F(SpinnerTest, ItTurnsWithoutAPauseUntilThePlayerHasTravelled) {
+    Tap("TopInfo/OrvanIconSprite");
+    Tap("Profile/Button/StageButton");
+    Object& button = *Row("Stage/ChapterScroll/Grid", 0).Find("BackButton");
+    Tap(button); // receives the reward
+    Tap(button);
+    network.seconds = 1.5;
+    At("PF_CommonYesNo/Panel/YesButton").Get<TouchArea>()->Click();
+    ASSERT_TRUE(TurnsWithin(2));
+    const EventCount arrivals{STAGE_REFRESH};
+    PlayUntil([] { return !Turns(); });
+    EXPECT_EQ(arrivals(), 1);
 }
 
 TEST_F(SpinnerTest, ItTurnsWhileAChatTextIsSent) {

@@ -2,6 +2,7 @@
 #include "core/state/Hooks.h"
 #include "core/state/LocalCopy.h"
 #include "core/state/ServerCalls.h"
+#include "core/state/ServerWait.h"
 #include "core/state/Stages.h"
 
 #include <nlohmann/json.hpp>
@@ -61,8 +62,10 @@ void DataManager::StageMove() {
     EnterChapter(*p_stage, *stage);
     StageDataSave(); // otherwise the next login would go on from the old copy, if that is further on
     hooks.stageEntered(stage);
-    ServerCalls::Ins().GetStageHp(
-        Callback<>(this, [=, this] { Post(STAGE_REFRESH, this, {stage->continent_id, stage}); }));
+    const auto known = [this, stage, wait = std::make_shared<ServerWait>()] {
+        Post(STAGE_REFRESH, this, {stage->continent_id, stage});
+    };
+    ServerCalls::Ins().GetStageHp({this, known});
 }
 
 void DataManager::StageBossKillChage(int bossKill) {
