@@ -5,7 +5,6 @@ void DataUpdateManager::MissionDataLoad(Callback<int> end, bool isAwaited) {
     Request("api/Mission/MissionDataLoadEX")
         .Player()
         .InBackground(!isAwaited)
-
         .WithoutCode()
         .OnReply([](Reply& reply) { reply.Replace(Data().p_mission_list); })
         .Send(end, 0);
