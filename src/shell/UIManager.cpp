@@ -6,6 +6,7 @@
 #include "core/state/Message.h"
 #include "engine/Preferences.h"
 #include "engine/ui/Fades.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/TouchArea.h"
 #include "net/DataUpdateManager.h"
 #include "net/Define.h"
@@ -228,6 +229,7 @@ void UIManager::ShowOfflinePopup() {
     if (Data().offline_time <= 0 || !prefab) return;
     offlinePopup = prefab->CopyTo(*SceneManager::Ins().popup_top);
     offlinePopup->Get<ScreenCtr>()->Open();
+    Input::IgnoreTaps(1); // "Receive" gives up the double reward
 }
 
 bool UIManager::CheckGuildRaidPopup() const {

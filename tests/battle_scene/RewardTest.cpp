@@ -197,6 +197,7 @@ TEST_F(RewardTest, TheOfflineTimeIsPaidOnceAndOnceMoreForAnAdvert) {
     EXPECT_EQ(TextOf("PF_OfflinePopup/Popup/Facts/Time"), "00:02:01");
     EXPECT_EQ(ServerBalance(stones), 60);
     EXPECT_GE(data.GetMarkItemAmount(Item::Elixir), 60 * 26);
+    Play(1); // the popup has come by itself, and wants to be read first
     Tap("PF_OfflinePopup/Popup/AdButton");
     PlayUntil([&] { return ServerBalance(stones) == 120; });
     Play(0.5);

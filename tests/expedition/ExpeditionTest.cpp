@@ -88,11 +88,13 @@ TEST_F(ExpeditionTest, TheLastStageCanBeSweptOnceItIsCleared) {
         account.SingleRow("p_expedition")["expedition_id"] = last.expedition_id;
     });
     OpenMode("Expedition");
+    EXPECT_TRUE(IsShown("CurExpedition/Next"));
     EnterExpedition();
     WaitFor("ExpeditionBattle/Popup/ExpeditionResult");
     PressBack();
     const BigInteger materials = Materials();
     EXPECT_EQ(TextOf("BeforeExpedition/LabelStep"), TextOf("CurExpedition/LabelStep"));
+    EXPECT_FALSE(IsShown("CurExpedition/Next"));
     SetBalance(Item::ExpeditionTicket, 12'345);
     EXPECT_EQ(TextOf("BeforeExpedition/ButtonSweep10/Label"), "x12345");
     Screenshot("ExpeditionAllCleared");

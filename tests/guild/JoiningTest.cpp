@@ -149,6 +149,9 @@ TEST_F(GuildJoiningTest, ARequestWaitsUntilItIsWithdrawn) {
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/AboutGuild/AboutLabel"), "Slow water carves stone.");
     EXPECT_EQ(TextOf("GuildInfoPopup/Panel/Main/JoinButton/Label"), "Request") << "as in the list";
     Screenshot("GuildInfo");
+    Tap("GuildInfoPopup/Panel/Main/JoinButton");
+    EXPECT_EQ(TextOf("GuildJoinConfirmPopup/Panel/Main/ConfirmButton/Label"), "Request");
+    PressBack();
     PressBack();
     SetFault(Api("GuildRequest"), late);
     Apply("Tidewrights");

@@ -23,6 +23,18 @@ TEST_F(ByItselfTest, AQuestionThatComesByItselfIsNotAnsweredBeforeItCanBeRead) {
     EXPECT_FALSE(IsShown(question));
 }
 
+TEST_F(ByItselfTest, TheDoubleRewardForTheTimeAwayIsNotGivenUpBeforeItIsSeen) {
+    const char* popup = "PF_OfflinePopup";
+    Sync();
+    Pause(TimeSpan::FromHours(3));
+    PlayUntil([&] { return IsShown(popup); });
+    Play(0.5);
+    Touch(At("PF_OfflinePopup/Popup/GetButton").WorldPosition());
+    EXPECT_TRUE(IsShown(popup));
+    Tap("PF_OfflinePopup/Popup/GetButton");
+    EXPECT_FALSE(IsShown(popup));
+}
+
 TEST_F(ByItselfTest, ATapOnAMessageThatHasJustClosedByItselfSpendsNothing) {
     const char* draw = "api/Gacha/GachaEX";
     Tap("TopRightInfo/ButtonGacha");

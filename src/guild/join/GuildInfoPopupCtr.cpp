@@ -52,6 +52,7 @@ void GuildInfoPopupCtr::ClickConfirmButton() { GuildUi().guildJoinConfirmPopupCt
 
 void GuildJoinConfirmPopupCtr::Open(std::shared_ptr<Model::p_guild> guild) {
     guildInfo = std::move(guild);
+    Find<Label>("Panel/Main/ConfirmButton/Label")->SetText(Guilds::JoinButtonText(*guildInfo));
     Ask(Message::GetMessage("GUILD_JOIN_TEXT", {guildInfo->guild_name}));
 }
 

@@ -58,6 +58,8 @@ void ExpeditionCtr::ClickClose(Object* button) {
 
 void ExpeditionCtr::InfoCurExpeditionUpdate() {
     bosses->Show(*r_expedition);
+    const bool isAllCleared = r_expedition == r_before_expedition;
+    Find("CurExpedition/Next")->SetActive(!isAllCleared);
     labelCurStep->SetText(Message::GetMessage(r_expedition->expedition_name_tk));
     labelHp->SetText(Num::MarkNum(ExpeditionHp(*r_expedition)));
     labelCurRewardAmount->SetText(ClearRewardText(*r_expedition));
