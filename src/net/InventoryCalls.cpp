@@ -20,8 +20,8 @@ static ServerCall ItemsEarned(const std::vector<Model::ADD_MAIL_LIST_TABLE>& ite
 
 void DataUpdateManager::SaveItem(const std::vector<Model::ADD_MAIL_LIST_TABLE>& items, int ad_view,
                                  Callback<int> end) {
-    const bool isDrop = !ad_view; // of the battle
-    ItemsEarned(items, ad_view).InBackground(isDrop).Send(end, 0);
+    const bool isBattleDrop = !ad_view;
+    ItemsEarned(items, ad_view).InBackground(isBattleDrop).Send(end, 0);
 }
 
 // ---- the offline time

@@ -200,7 +200,8 @@ void AdsManager::UpdateSpinner() {
     const bool isPlayersTurn = PopupManager::Ins().IsOpen() || RewardedAd::IsOnScreen();
     if (isPlayersTurn) lastPlayersTurn = Clock::RealTime();
     const bool isLong = Clock::RealTime() > std::max(ServerWait::Since(), lastPlayersTurn) + longWait;
-    const bool isTurning = !c.Done(); // and goes on until the last answer has come
+    const bool isTurning = !c.Done();
+    // Once it turns, it goes on until the last answer has come.
     const bool isWaiting = ServerWait::IsAny() && (isLong || isTurning);
     const bool isNeeded = (isLoading || isWaiting) && !isPlayersTurn;
     if (!panelLoading || isNeeded == isTurning) return;
