@@ -29,7 +29,8 @@ static void SetNicknameGender(Account& account, const Json& form, Reply& reply) 
     reply.Add("p_account", OwnAccount(account));
 }
 
-/// Pays for a change by setting the new balance of diamonds. False if that is below 0.
+/// Pays for a change by setting the new balance of diamonds. False if that is below 0. The reply holds no
+/// balance: the screen deducts the price itself (MinusDia).
 static bool Pay(Account& account, const Json& form, Reply& reply) {
     const BigInteger left = Big(form, "dia");
     if (left < 0) {

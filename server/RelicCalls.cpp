@@ -10,7 +10,7 @@ static void AddTreasureRow(Account& account, const Json& own, Reply& reply) {
     reply.Add("r_treasure_cost", TreasureCost(account.content, Int(own, "treasure_id"), Int(own, "level")));
 }
 
-/// Sells a random relic of those that the player doesn't have yet.
+/// Sells a random jewel of those that the player doesn't have yet.
 static void BuyTreasure(Account& account, const Json& form, Reply& reply) {
     Json missing = Json::array();
     for (const Json& treasure : account.content["r_treasure"]) {

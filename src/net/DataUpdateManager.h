@@ -116,9 +116,9 @@ public:
     void UnitGoodbye(int unit, int count, const BigInteger& reward,
                      Callback<int, std::shared_ptr<Model::p_unit>> end);
 
-    // ---- relics and ancient equipment: RelicCalls.cpp. Type 1 is paid in high elixir. Level-ups report the
+    // ---- jewels and ancient equipment: RelicCalls.cpp. Type 1 is paid in high elixir. Level-ups report the
     // result code and the type.
-    /// Reports the relic if it is new.
+    /// Reports the jewel if it is new.
     void BuyTreasure(const BigInteger& dia, Callback<int, std::shared_ptr<Model::p_treasure>> end);
     void TreasureLevelUp(int treasure, int type, int levelUp, const BigInteger& elixir, int level,
                          Callback<int, int> end);
@@ -360,7 +360,7 @@ public:
     bool isBuyCostumeWeb = false;
     bool isCostumeEnhanceWeb = false;
     bool isEquipLevelupWeb = false;
-    std::shared_ptr<Model::p_treasure> tmp_p_treasure; // the relic last bought, if it was new
+    std::shared_ptr<Model::p_treasure> tmp_p_treasure; // the jewel last bought, if it was new
     std::shared_ptr<Model::p_artifact> tmp_p_artifact; // the artifact that the last reply changed, if any
 
 private:

@@ -21,7 +21,7 @@ TEST(BalanceTablesTest, HeroTables) {
     EXPECT_EQ(stats[10].hp, "8487"); // each level adds 450 from here on
 }
 
-TEST(BalanceTablesTest, QuestsAndRelics) {
+TEST(BalanceTablesTest, QuestsAndJewels) {
     Model::r_quest quest;
     quest.quest_id = 3;
     quest.quest_cost = 1.5f;
@@ -36,11 +36,11 @@ TEST(BalanceTablesTest, QuestsAndRelics) {
     EXPECT_EQ(rows[1].reward, "0");
     EXPECT_EQ(rows[2].reward, "1");
 
-    Model::r_treasure relic;
-    relic.cost = 100;
-    relic.cost_glowth = 1.1f;
-    relic.max_level = 3;
-    const auto costs = TreasureCosts(relic);
+    Model::r_treasure jewel;
+    jewel.cost = 100;
+    jewel.cost_glowth = 1.1f;
+    jewel.max_level = 3;
+    const auto costs = TreasureCosts(jewel);
     ASSERT_EQ(costs.size(), 3u);
     EXPECT_EQ(costs[2].cost, "121");
     EXPECT_EQ(costs[2].reward, "");

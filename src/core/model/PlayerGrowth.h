@@ -184,7 +184,7 @@ struct p_quest {
     void SetQuest(const Row& row) { Read(*this, row); }
 };
 
-/// One owned relic.
+/// One owned jewel.
 struct p_treasure {
     COLUMNS(p_treasure,
         (int, treasure_id)

@@ -156,7 +156,7 @@ struct r_quest_cost {
         (BigInteger, reward))
 };
 
-/// One relic.
+/// One jewel.
 struct r_treasure {
     COLUMNS(r_treasure,
         (int, treasure_id)
@@ -172,7 +172,7 @@ struct r_treasure {
         (std::string, treasure_name_tk))
 };
 
-/// The price of one relic's next level, as the server computed it.
+/// The price of one jewel's next level, as the server computed it.
 struct r_treasure_cost {
     COLUMNS(r_treasure_cost,
         (int, treasure_level)

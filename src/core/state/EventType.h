@@ -27,10 +27,12 @@ enum EVENT_TYPE {
     ORVAN_LEVEL_UP,
     ORVAN_ENHANCE_UP,
     ORVAN_EVOLUTION,
-    ORVAN_INFO_UPDATE,         // battle_unit
-    ORVAN_INFO_UPDATE2,        // battle_unit
-    ORVAN_INFO_UPDATE_OPTION,  // battle_unit, OPTION
-    ORVAN_INFO_UPDATE_LEVELUP, // battle_unit
+    // The hero's numbers were worked out anew. Screens that show them listen to all of these but
+    // ORVAN_INFO_UPDATE2.
+    ORVAN_INFO_UPDATE,         // battle_unit. All of them may have changed
+    ORVAN_INFO_UPDATE2,        // battle_unit of each fighter, after a source of stats was summed up
+    ORVAN_INFO_UPDATE_OPTION,  // battle_unit, OPTION. Only that one may have changed
+    ORVAN_INFO_UPDATE_LEVELUP, // battle_unit. After a level-up, and when the Anima Rise begins
     ORVAN_SKILL_LEVEL_UP,      // OPTION
     ORVAN_HP_UPDATE,           // hit points left, all hit points
     COSTUME_WEAR,

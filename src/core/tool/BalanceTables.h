@@ -32,7 +32,7 @@ std::vector<levelcost> OrvanCosts(int firstCost, float growth, int levels);
 std::vector<orvanstat> OrvanStats();
 /// Costs and rewards of a gold quest at each level.
 std::vector<cost_data> QuestCosts(const Model::r_quest& quest);
-/// The costs of a relic at each level.
+/// The costs of a jewel at each level.
 std::vector<cost_data> TreasureCosts(const Model::r_treasure& treasure);
 
 } // namespace BalanceTables
