@@ -374,6 +374,7 @@ private:
     std::shared_ptr<char> pendingCalls_ = std::make_shared<char>(); // each request under way has a copy
     std::weak_ptr<ServerCall> accountDeletion_; // the sent request to delete the account, while under way
     int optionReports_ = 0, lastReportHeard_ = 0;
+    double disconnectedAt_ = 0; // when the last outage was noticed, by Clock::RealTime
     WeakRef<Object> connectionPopup_;
     int popupPresses_ = 0; // of its button, after which it stays away for some seconds
 };

@@ -1,6 +1,8 @@
+#include "core/model/FixedNumbers.h"
 #include "core/state/EventManager.h"
 #include "core/state/Hooks.h"
 #include "core/state/Message.h"
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
@@ -59,7 +61,9 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
         if (Data().loginId != loginId) co_return false;
         if (!onlySeverCheck && !accountDeletion_.expired()) continue;
         if (state) {
-            if (!std::exchange(Data().isConnectNetwork, true)) hooks.reconnected();
+            const double outage = Clock::RealTime() - disconnectedAt_;
+            if (!std::exchange(Data().isConnectNetwork, true) && outage > longestUnpaidOfflineTime)
+                hooks.reconnected();
             if (connectionPopup_) hooks.closeMessage(connectionPopup_);
             if (*state != 1) ReturnToStartScene(*this, *state);
             co_await NextFrame();
@@ -74,7 +78,7 @@ Task<bool> DataUpdateManager::GetNetworkState(bool onlySeverCheck) {
 
 /// Opens the popup that all waiting checks share. They go on without it while another popup is open.
 void DataUpdateManager::ShowConnectionPopup() {
-    Data().isConnectNetwork = false;
+    if (std::exchange(Data().isConnectNetwork, false)) disconnectedAt_ = Clock::RealTime();
     if (connectionPopup_ || !hooks.showMessage) return;
     connectionPopup_ =
         hooks.showMessage(Message::GetMessage("CONECT_ERROR"), Callback<>(this, [this] { ++popupPresses_; }));

@@ -35,8 +35,8 @@ TEST_F(OfflineTimeTest, AGameThatIsKilledBeforeThePopupOpensStillOwesTheOfflineT
     Relaunch(anHour);
     Enter();
     EXPECT_FALSE(IsShown(popup));
-    Restart();
-    EXPECT_THAT(TextOf(timePaid), StartsWith("01:00:"));
+    Restart(anHour);
+    EXPECT_THAT(TextOf(timePaid), StartsWith("02:00:"));
     EXPECT_EQ(RequestCount(pay), 1);
     Restart();
     EXPECT_FALSE(IsShown(popup));
@@ -271,6 +271,13 @@ TEST_F(OfflineTimeTest, TheTimeWithoutNetworkIsPaidAsOfflineTime) {
     SetFault(check, works);
     PlayUntil([&] { return IsShown(popup); });
     EXPECT_THAT(TextOf(timePaid), StartsWith("00:05:"));
+
+    SetFault(check, lost);
+    PlayUntil([] { return !Data().isConnectNetwork; });
+    SetFault(check, works);
+    PlayUntil([] { return Data().isConnectNetwork; });
+    Play(5);
+    EXPECT_EQ(RequestCount(askTime), 1) << "a short outage isn't paid for";
 }
 
 TEST_F(OfflineTimeTest, QuittingSavesWhatTheBattleHasBrought) {

@@ -27,7 +27,7 @@ struct Hooks {
 
     // ---- for the server calls
     Callback<bool> setClickPrevention; // nothing can be tapped while it is on
-    Callback<> reconnected;            // the network is back: the time without it counts as offline time
+    Callback<> reconnected;            // the network is back after so long that the player is paid for it
     Callback<> endLoading;             // hides the loading indicator
     /// Opens the common popup with one button, which calls `pressed`. Returns none while another popup is
     /// open.
