@@ -199,7 +199,10 @@ TEST_F(ChatTest, AMoveLeavesOneChannelForAnotherWhichIsCreatedIfNeedBe) {
     EXPECT_THAT(Lines(), ElementsAre("me too", "in seven"));
     EXPECT_EQ(StoredMessages(ChannelName("7")).front()["channel_num"], 7);
 
-    MoveTo("1");
+    Tap(bar + "BtnChannel");
+    Type("ChannelMove/Input", "1");
+    Tap("ChannelMove/BtnOK");
+    EXPECT_EQ(TextOf(bar + "BtnChannel/Label"), "Ch.01") << "the number of the last time is gone";
     EXPECT_THAT(Lines(), ElementsAre("unheard", "in one"));
 }
 

@@ -14,6 +14,7 @@ public:
     void OnCreate() override;
 
 private:
+    void OnOpened() override { input->SetValue(""); }
     void ClickChannelMoveOK();
     void OnMoved();
 
