@@ -64,6 +64,13 @@ static const Json freshDay = {{"attendance_normal", 0},
 /// Begins a new day or week: the members' counts start anew, and the samples do their share at once.
 static void BeginDayIfDue(Account& guild);
 
+/// Moves a player's damage in the raid. That of players who have left is in "raid_left", as clients look for
+/// the member of each row in "p_guild_raid_attack_all". It still counts for the guild.
+static void MoveDamage(Account& guild, const char* from, const char* to, int player_uid) {
+    for (const Json& fighter : RowsWith(guild[from], "player_uid", player_uid)) guild[to].push_back(fighter);
+    EraseRows(guild[from], "player_uid", player_uid);
+}
+
 /// Lets a player who has changed guilds go on with the counts of this day and week, or both guilds would pay
 /// for the same. `last` is what Leave has saved.
 static void ResumeWork(Account& guild, const Account& player, const Json& last) {
@@ -72,6 +79,7 @@ static void ResumeWork(Account& guild, const Account& player, const Json& last) 
     const DateTime leftAt = Time(last, "left_at");
     if (player.now < NextDay(leftAt)) MemberOf(guild, player.uid).update(last.at("day"));
     if (player.now >= NextWeek(leftAt)) return;
+    MoveDamage(guild, "raid_left", "p_guild_raid_attack_all", player.uid);
     for (Json mission : last.at("missions")) {
         mission["guild_uid"] = -guild.uid;
         guild["p_guild_mission"].push_back(std::move(mission));
@@ -140,12 +148,8 @@ void Leave(Account& guild, Account& player) {
                                  {"left_at", player.now.Text()},
                                  {"day", std::move(day)},
                                  {"missions", RowsWith(guild["p_guild_mission"], "player_uid", player.uid)}};
-    // The damage still counts for the guild, but clients don't see it any more.
-    for (const Json& fighter : RowsWith(guild["p_guild_raid_attack_all"], "player_uid", player.uid))
-        guild["raid_left"].push_back(fighter);
-    // Clients look for the member of each row, so these go, too.
-    for (const char* table :
-         {"p_guild_member", "p_guild_product", "p_guild_mission", "p_guild_raid_attack_all"})
+    MoveDamage(guild, "p_guild_raid_attack_all", "raid_left", player.uid);
+    for (const char* table : {"p_guild_member", "p_guild_product", "p_guild_mission"})
         EraseRows(guild[table], "player_uid", player.uid);
     player.SingleRow("p_account")["guild_name"] = "";
 }

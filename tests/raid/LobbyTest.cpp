@@ -135,9 +135,14 @@ TEST_F(RaidLobbyTest, TheDamageOfThoseWhoLeaveCountsForTheGuildUntilTheSeasonEnd
         };
         Server::Json& fighters = guild["p_guild_raid_attack_all"];
         const BigInteger before = total();
+        Server::Account& first = guild.accounts.Get(Server::Int(fighters[0], "player_uid"));
         while (fighters.size() > 1)
             Server::Leave(guild, guild.accounts.Get(Server::Int(fighters[0], "player_uid")));
         EXPECT_EQ(total(), before);
+        Server::Join(guild, first);
+        EXPECT_EQ(fighters.size(), 2u) << "whoever comes back has the place in the ranking again";
+        EXPECT_EQ(total(), before);
+        Server::Leave(guild, first);
         Server::StartRaid(guild);
         EXPECT_EQ(total(), Server::Big(fighters.at(0), "damage"));
     });
