@@ -1,6 +1,7 @@
 #include "battle/StageInfoCtr.h"
 
 #include "battle/BattleSceneManager.h"
+#include "core/Lookup.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 #include "core/state/Products.h"
