@@ -125,6 +125,7 @@ void GameTest::PlayUntil(const std::function<bool()>& condition, double maxSecon
 }
 
 void GameTest::Skip(TimeSpan time) {
+    Settle(); // an answer from before the jump would set the game's clock back
     SetClocks(Clock::DeviceTime() + time.TotalSeconds());
     Data().serverTime->reset_time = ServerNow() + time;
     Data().p_info->play_time += int(time.TotalSeconds());

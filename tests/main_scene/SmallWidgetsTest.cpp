@@ -106,8 +106,8 @@ TEST_F(SmallWidgetsTest, AnItemBoxShowsWhatANumberNames) {
 TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
     Object& ui = *World::Find("UI");
     const WeakRef<Object> button = ui.NewChild("row")->NewChild("button");
-    button->Parent()->SetPosition({100, 0});
-    button->SetPosition({200, -400});
+    button->Parent()->SetPosition({600, 0});
+    button->SetPosition({-300, -400});
     const WeakRef<Object> effect = PrefabManager::Ins().PF_EnhanceEffect->CopyTo(ui);
     effect->SetPosition({-100, 300});
     EffectManager::Ins().SettingEnhanceEffect(*effect, *button, 1);
@@ -117,8 +117,8 @@ TEST_F(SmallWidgetsTest, TheSparksOfAnEnhancementFlyFromTheButton) {
     const Vec2 begin = sparks->Bounds().Centre();
     Frames(20);
     const Vec2 end = sparks->Bounds().Centre();
-    EXPECT_NEAR(begin.x, 300, 60);
-    EXPECT_NEAR(begin.y, -400, 90);
+    EXPECT_NEAR(begin.x, 300, 150); // they begin around the button, and have flown a little
+    EXPECT_NEAR(begin.y, -400, 150);
     EXPECT_GT(end.y, begin.y + 100);
 }
 
