@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 /// The bar over the battle and the ground below it, in stages and in battle modes.
 struct StageBarTest : BattleScene {
-    std::vector<std::string> events;
+    std::vector<EVENT_TYPE> events;
 
     StageBarTest() {
         Enter("MainScene");
@@ -18,7 +18,7 @@ struct StageBarTest : BattleScene {
         for (EVENT_TYPE type : types)
             EventManager::Ins().AddListener(type,
                                             {&data, [this](EVENT_TYPE posted, Component*, const Parameters&) {
-                                                 events.push_back(std::to_string(posted));
+                                                 events.push_back(posted);
                                              }});
     }
     float Fill(std::string_view path) { return World::Find(path)->Get<Sprite>()->Fill(); }
@@ -57,15 +57,16 @@ TEST_F(StageBarTest, AModeChangesTheMapBehindTheCurtainAndKeepsItsTime) {
     EXPECT_FALSE(IsShown("StagetInfoCtr/StageLabel") || IsShown("TutorialInfoCtr"));
     EXPECT_EQ(events.size(), 0u);
     Play(0.6);
-    EXPECT_THAT(events, ElementsAre("98"));
+    EXPECT_THAT(events, ElementsAre(GOLEMDUNGEON_MAP_CHANGE));
     EXPECT_EQ(World::Find("BackGound2/MiddleSprite")->Get<Sprite>()->SpriteName(), "320001_front");
     Play(0.5);
     EXPECT_EQ(TextOf("StagetInfoCtr/Dungeon/Time/Label"), "00 : 02");
     Play(3);
-    EXPECT_THAT(events, ElementsAre("98", "102"));
+    EXPECT_THAT(events, ElementsAre(GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_BATTLE_END));
     Post(GOLEMDUNGEON_END);
     Play(0.6);
-    EXPECT_THAT(events, ElementsAre("98", "102", "99"));
+    EXPECT_THAT(events,
+                ElementsAre(GOLEMDUNGEON_MAP_CHANGE, GOLEMDUNGEON_BATTLE_END, GOLEMDUNGEON_END_MAP_CHANGE));
     EXPECT_TRUE(IsShown("StagetInfoCtr/StageLabel") && IsShown("TutorialInfoCtr"));
     EXPECT_FALSE(IsShown("StagetInfoCtr/Dungeon"));
 }
