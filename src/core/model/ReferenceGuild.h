@@ -111,7 +111,7 @@ struct r_guild_raid_boss {
 struct r_guild_raid_skill {
     COLUMNS(r_guild_raid_skill,
         (int, raid_boss_skill_id)
-        (int, skill_type) // 1: passive, 2: used every `cool_time` seconds
+        (int, skill_type) // 1: passive, 2: used every `cool_time` seconds, 3: likewise, but not shown
         (int, skill_value1)
         (int, skill_value2)
         (int, skill_value3)
