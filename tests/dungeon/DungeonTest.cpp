@@ -62,6 +62,7 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     EXPECT_FALSE(IsShown("DungeonSweep")) << "there is no record yet";
     Tap(Level(0, "ButtonJoin"));
     Screenshot("DungeonJoin");
+    SetBalance(Item::Essence, 1000);
     Tap("DungeonJoin/ButtonJoin");
     EXPECT_EQ(Balance(Item::DungeonTicket), 2);
     Play(20);
@@ -77,6 +78,8 @@ TEST_F(NewcomersDungeonTest, ALevelIsReachedFoughtSweptAndEnteredByAdvert) {
     EXPECT_EQ(TextOf("DungeonResult/Kills/Golem/Label"), std::to_string(golems) + " defeated");
     EXPECT_EQ(RewardsIn("DungeonResult/Reward").at(0), "710104 x" + std::to_string(stones));
     EXPECT_EQ(Balance(Item::SoulStone), stones);
+    const BigInteger essence = Balance(Item::Essence) - 1000;
+    EXPECT_EQ(RewardsIn("DungeonResult/Reward").at(2), "710105 x" + essence.Text());
     Tap("DungeonResult/ButtonConfirm");
     EXPECT_EQ(MissionCount(runsMission), 1);
     EXPECT_EQ(MissionCount(killsMission), golems + crystal);

@@ -50,6 +50,7 @@ TEST_F(HttpTest, EveryFailureEndsWithAReason) {
     EXPECT_THAT(WaitForHttp(HttpGet("http://127.0.0.1:1/")).error, Not(IsEmpty()));
     EXPECT_THAT(WaitForHttp(HttpGet("file:///etc/hostname")).error, Not(IsEmpty()));
     EXPECT_THAT(WaitForHttp(HttpGet("")).error, Not(IsEmpty()));
+    EXPECT_THAT(WaitForHttp(HttpGet(address + "/late", {}, 20)).error, HasSubstr("abort")); // stands still
 }
 
 TEST_F(HttpTest, TimeOutIsInSecondsAndStartingNeverWaits) {

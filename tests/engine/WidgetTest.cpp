@@ -286,12 +286,12 @@ struct ListTest : WidgetTest {
 
 TEST_F(ListTest, ADragScrollsAndDoesNotTap) {
     AddRows(6);
-    Input::Press({0, 100});
-    for (float y = 100; y <= 220; y += 20) {
+    Input::Press({0, -100});
+    for (float y = -100; y <= 20; y += 20) {
         Input::Move({0, y});
         Frames(1);
     }
-    Input::Release({0, 220});
+    Input::Release({0, 20});
     EXPECT_THAT(heard, ElementsAre());
     const float dragged = view.Offset();
     EXPECT_NEAR(dragged, 120, 21);

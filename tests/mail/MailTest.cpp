@@ -71,13 +71,13 @@ TEST_F(MailTest, NothingElseIsTappedWhileItLoads) {
 }
 
 TEST_F(MailTest, ReceivingAllPaysOnceAlthoughItsReplyIsLostAndLeavesNewMail) {
-    Send({{Item::MemoryStone, 7}});
+    Send({{Item::MemoryStone, 7}, {Item::Dia, 1}, {Item::Dia, 2}});
     OpenFromMenu("Mail");
     Send({{notOwned, 1}});
     SetFault(receiveAll, replyLost);
     Tap(allButton);
-    EXPECT_EQ(Balance(Item::Dia), 350);
-    EXPECT_EQ(ServerBalance(Item::Dia), 350);
+    EXPECT_EQ(Balance(Item::Dia), 353);
+    EXPECT_EQ(ServerBalance(Item::Dia), 353);
     EXPECT_EQ(ServerBalance(Item::MemoryStone), 57);
     EXPECT_EQ(RowCount(mails), 1);
 }

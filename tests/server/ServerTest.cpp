@@ -225,6 +225,7 @@ TEST_F(ServerTest, OnAFullDiskCallsFailUntilThereIsRoomAgain) {
     const auto sync = [&] { return Ask("api/User/UpdateUserDataEX", Progress(uid, "x")); };
     const auto syncWithoutRoom = [&] {
         const FullDisk full;
+        EXPECT_FALSE(WriteFile(server->host->SettingsFile(), "{}"));
         sync();
     };
     EXPECT_THAT(syncWithoutRoom, ThrowsMessage<std::runtime_error>(HasSubstr("500")));
