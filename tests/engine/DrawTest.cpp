@@ -287,10 +287,12 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
           Case{"가나 다라", 3.1f * em, 2, 7}, Case{"mmmmmmmm", 3 * em, 3, 3}, Case{"aa  ", 2 * em, 1, 0},
           // A last line of one word or letter gets more from the line before.
           Case{"mmmm mmmm in 30 s", 11.2f * em, 2, 10}, Case{"強化攻撃強化攻撃強。", 8.1f * em, 2, 21},
+          Case{"強化攻撃強化攻撃強化", 8.1f * em, 2, 24}, // tears no word for two letters
           Case{"가 나나나나나나 다", 7.2f * em, 2, 23},
           // Japanese lines get whole words: 強化できます, お使いください.
           Case{"この場所で石を強化できます。", 12.1f * em, 2, 21},
-          Case{"この広場でなら、お使いください。", 14.1f * em, 2, 24}}) {
+          Case{"この広場でなら、お使いください。", 14.1f * em, 2, 24},
+          Case{"この石を使って始めますか？", 11.1f * em, 2, 21}}) {
         TextLayout layout;
         layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
         EXPECT_EQ(layout.Lines(), c.lines) << c.text;

@@ -106,8 +106,8 @@ void TextLayout::Break(const TextStyle& style) {
     const auto endParagraph = [&](size_t last, size_t next) {
         const bool isBroken = !lines_.empty() && lines_.back().end == begin;
         // Not while the text is being typed: words would hop about under the caret.
-        if (isBroken && possible == begin && !style.verbatim) {
-            const size_t at = BalancedLastLine(x, limit / 4);
+        if (isBroken && !style.verbatim) {
+            const size_t at = BalancedLastLine(x, limit / 4, possible == begin);
             begin = lines_.back().begin;
             lines_.pop_back();
             breakAt(at, last);
@@ -130,10 +130,12 @@ void TextLayout::Break(const TextStyle& style) {
     endParagraph(letters_.size(), letters_.size());
 }
 
-size_t TextLayout::BalancedLastLine(int width, float least) const {
+size_t TextLayout::BalancedLastLine(int width, float least, bool isSingle) const {
     const Line& before = lines_.back();
     const int end = letters_[before.end - 1].x + letters_[before.end - 1].width + width;
     const bool isJapanese = std::ranges::any_of(letters_, IsHiragana, &Letter::code);
+    const bool isChinese = !isJapanese && std::ranges::any_of(letters_, IsIdeograph, &Letter::code);
+    if (isChinese && !isSingle) return before.end; // nothing shows where its words begin
     size_t begin = before.end;
     for (size_t i = begin - 1; i > before.begin && float(width) < least; --i) {
         if (end - letters_[i].x > letters_[i].x) break;
