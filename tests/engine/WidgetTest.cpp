@@ -341,12 +341,16 @@ TEST_F(ListTest, APressOnAFastListOnlyStopsItAndOnASlowOneTaps) {
     EXPECT_EQ(heard.size(), 1u);
 }
 
-TEST_F(ListTest, ATapMaySlipAcrossAListAndTheNextRowMayFollowAtOnce) {
+TEST_F(ListTest, ATapMaySlipAcrossAListAndTheNextRowMayFollowAtOnceButNotOneThatIsNew) {
     AddRows(6);
+    Frames(1);
     Input::Press({-60, 100});
     Input::Move({0, 110});
     Input::Release({0, 110});
     table.object().Find("0")->SetActive(false);
+    table.Reposition();
+    Click({0, 100});
+    table.object().Find("0")->SetActive(true);
     table.Reposition();
     Click({0, 100});
     EXPECT_THAT(heard, ElementsAre("click 0", "click 1"));

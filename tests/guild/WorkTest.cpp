@@ -207,7 +207,9 @@ TEST_F(GuildFoodTest, OffersAreRenewedForDiamondsOrForFreeOnceItIsTime) {
     EXPECT_EQ(TakeMessage(), "The list can't be refreshed for free yet.");
     Skip(TimeSpan::FromHours(6));
     EXPECT_EQ(TextOf(food + "Time/Label"), "Free now");
-    Tap(food + "Time/ReflashButton");
+    const Vec2 button = At(food + "Time/ReflashButton").WorldPosition();
+    for (int i = 0; i < 2; ++i) Touch(button), Play(0.4);
+    EXPECT_FALSE(IsShown("InitGatheringListPopup")) << "a double tap asks for no diamonds";
     EXPECT_EQ(LastForm(Api("GuildExpeditionList")).at("reset_flag"), 2);
     EXPECT_THAT(TextOf(food + "Time/Label"), testing::MatchesRegex("0[56]:..:.."));
 

@@ -88,12 +88,17 @@ TEST_F(ChaptersTest, AClearedChapterPaysAndOpensItsEpisodeThoughTheProgramWasKil
     ChangeAccount([](Server::Account& player) {
         player.SingleRow("p_info").update({{"last_chapter_id", 31010101}, {"stage", 9}});
         for (Server::Json& story : player["p_story"]) story["reward_type"] = 0;
+        player["p_stage_reward"].push_back(
+            {{"player_uid", player.uid}, {"continent_id", 310102}, {"chapter_id", 1}, {"get_reward", 1}});
     });
     Restart();
     const BigInteger diamonds = Balance(Item::Dia);
     OpenChapters();
     EXPECT_EQ(StateOf(1), "Receive");
-    Tap(Button(1));
+    const Vec2 button = Button(1).WorldPosition();
+    for (int i = 0; i < 2; ++i) Touch(button), Play(0.4);
+    EXPECT_EQ(StateOf(1), "Travel");
+    EXPECT_FALSE(IsShown("PF_CommonYesNo")) << "a double tap doesn't travel";
     EXPECT_EQ(Balance(Item::Dia), diamonds + 100);
     PressBack();
     OpenFromMenu("Story");

@@ -87,6 +87,7 @@ void ChapterInfoCtr::AskToMove() {
 void ChapterInfoCtr::OnClaimed(int result) {
     if (result != 1) return;
     Post(GET_DIA, this);
+    ButtonBack->SetActive(false); // appears anew: the second half of a double click doesn't reach "Travel"
     SetBtnState();
     Ui().StageClearRewardNewMark();
 }

@@ -45,9 +45,9 @@ Vec2 TouchPoint() { return touch.point; }
 
 static bool IsDoubleClick(const TouchArea& area, Vec2 point) {
     if (lastTap.area.Get() == &area || !IsNear(point, lastTap.point, doubleReach)) return false;
-    const bool isInSameList = lastTap.list && area.object().GetInParents<ScrollView>() == lastTap.list;
-    if (isInSameList && !area.Spends()) return false;
     const bool isGuardedLonger = area.Spends() || area.AppearedAt() >= lastTap.time;
+    const bool isInSameList = lastTap.list && area.object().GetInParents<ScrollView>() == lastTap.list;
+    if (isInSameList && !isGuardedLonger) return false;
     return Clock::RealTime() < lastTap.time + (isGuardedLonger ? slowDoubleClick : doubleClick);
 }
 
