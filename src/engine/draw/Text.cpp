@@ -136,11 +136,13 @@ size_t TextLayout::BalancedLastLine(int width, float least, bool isSingle) const
     const bool isJapanese = std::ranges::any_of(letters_, IsHiragana, &Letter::code);
     const bool isChinese = !isJapanese && std::ranges::any_of(letters_, IsIdeograph, &Letter::code);
     if (isChinese && !isSingle) return before.end; // nothing shows where its words begin
+    const auto tearsWord = [&](size_t i) {
+        return isJapanese && !BeginsWord(letters_[i - 1].code, letters_[i].code);
+    };
     size_t begin = before.end;
-    for (size_t i = begin - 1; i > before.begin && float(width) < least; --i) {
+    for (size_t i = begin - 1; i > before.begin && (float(width) < least || tearsWord(begin)); --i) {
         if (end - letters_[i].x > letters_[i].x) break;
-        const char32_t last = letters_[i - 1].code, first = letters_[i].code;
-        if (!MayBreakBetween(last, first) || (isJapanese && !BeginsWord(last, first))) continue;
+        if (!MayBreakBetween(letters_[i - 1].code, letters_[i].code) || tearsWord(i)) continue;
         begin = i;
         width = end - letters_[i].x;
     }
