@@ -98,7 +98,6 @@ void DataUpdateManager::GetStageReward(int continent, int chapter, Callback<int>
         .Player()
         .Add("continent_id", continent)
         .Add("chapter_id", chapter)
-        .DroppedIfBusy(is_commu)
         .CodeIn("RT")
         .OnSuccess([](Reply& reply) {
             reply.ItemSetting();

@@ -54,13 +54,13 @@ TEST_F(MissionsTest, AnAchievementMovesUpAndGoesOnLevelByLevelWithTheRewardThatI
     EXPECT_TRUE(At(mark).Active());
     EXPECT_TRUE(IsShown("AchievementsButton/New"));
     EXPECT_FALSE(IsShown("DailyMissionButton/New"));
-    Object& row = RowWith(achievements, name, "Summon screen: 10 attackers");
+    Object& row = RowWith(achievements, name, "Summon screen: Attack x10");
     EXPECT_EQ(row.SiblingIndex(), 1);
     EXPECT_EQ(TextIn(row, "MissionItem/Label"), "100");
 
     Tap(*row.Find("RewardGetButton"));
     EXPECT_TRUE(IsRewardLineShown());
-    EXPECT_EQ(TextIn(row, name), "Summon screen: 50 attackers");
+    EXPECT_EQ(TextIn(row, name), "Summon screen: Attack x50");
     EXPECT_EQ(CountOf(row), "60/50");
     Tap(*row.Find("RewardGetButton"));
     EXPECT_TRUE(ShowsIn(row, "State/NowProgressLabel"));
@@ -98,7 +98,7 @@ TEST_F(MissionsTest, TheChosenTabStaysWhenTheListComesLateAndASyncBringsTheNextR
     view.SetOffset(300);
     SetCount(attackersSummoned, 10);
     Sync();
-    EXPECT_TRUE(ShowsIn(RowWith(achievements, name, "Summon screen: 10 attackers"), "RewardGetButton"));
+    EXPECT_TRUE(ShowsIn(RowWith(achievements, name, "Summon screen: Attack x10"), "RewardGetButton"));
     EXPECT_EQ(view.Offset(), 300);
     const int asked = RequestCount(list);
     CloseAll();

@@ -84,6 +84,15 @@ TEST_F(ChaptersTest, ARewardIsTakenOnceAndThenTheBattleCanGoBackAndForth) {
     EXPECT_EQ(TextOf("StagetInfoCtr/Continent/Label"), "Fennmoor-2");
 }
 
+TEST_F(ChaptersTest, EachReceiveCountsWhileAnotherAnswerIsLate) {
+    OpenChapters();
+    const BigInteger diamonds = Balance(Item::Dia);
+    SetFault(claim, late);
+    for (const int chapter : {1, 2}) Tap(Button(chapter));
+    SetFault(claim, works);
+    EXPECT_EQ(Balance(Item::Dia), diamonds + 200);
+}
+
 TEST_F(ChaptersTest, AClearedChapterPaysAndOpensItsEpisodeThoughTheProgramWasKilledBeforeItReportedIt) {
     ChangeAccount([](Server::Account& player) {
         player.SingleRow("p_info").update({{"last_chapter_id", 31010101}, {"stage", 9}});

@@ -9,6 +9,7 @@
 #include "shell/UIManager.h"
 #include "shell/popups/PopupManager.h"
 #include "shell/services/SoundManager.h"
+#include "shell/widgets/Waiting.h"
 
 COMPONENT(ChapterInfoCtr);
 
@@ -68,8 +69,9 @@ void ChapterInfoCtr::SetBtnState() {
 
 void ChapterInfoCtr::ClickBtn() {
     if (btn_state == ChapterState::GET_END) return AskToMove();
-    DataUpdateManager::Ins().GetStageReward(r_stage->continent_id, r_stage->chapter,
-                                            {this, &ChapterInfoCtr::OnClaimed});
+    DataUpdateManager::Ins().GetStageReward(
+        r_stage->continent_id, r_stage->chapter,
+        DisableButtonUntil(*ButtonBack, this, &ChapterInfoCtr::OnClaimed));
 }
 
 void ChapterInfoCtr::AskToMove() {

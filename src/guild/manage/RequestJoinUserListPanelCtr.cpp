@@ -43,7 +43,7 @@ void RequestJoinUserListPanelCtr::UpdateRequestJoinUserListPanel(const GuildAppl
 /// Whether a tap may decide now. After each decision the next applicant moves into the same row, and a double
 /// click mustn't decide about both.
 bool RequestJoinUserListPanelCtr::MayDecide() const {
-    return !decision && Clock::RealTime() > decidedAt + 0.5;
+    return !decision && Clock::RealTime() > decidedAt + 0.3;
 }
 
 void RequestJoinUserListPanelCtr::Accept(const Model::p_guild_request& request) {
