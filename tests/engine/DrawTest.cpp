@@ -293,7 +293,8 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
           Case{"この場所で石を強化できます。", 12.1f * em, 2, 21},
           Case{"この広場でなら、お使いください。", 14.1f * em, 2, 24},
           Case{"この石を使って始めますか？", 11.1f * em, 2, 21},
-          Case{"この場所ではこの石を強化していきます。", 12.1f * em, 2, 30}}) {
+          Case{"この場所ではこの石を強化していきます。", 12.1f * em, 2, 30},
+          Case{"このギルドのメンバーではなくなりました。", 19.9f * em, 2, 18}}) {
         TextLayout layout;
         layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
         EXPECT_EQ(layout.Lines(), c.lines) << c.text;

@@ -27,10 +27,9 @@ enum EVENT_TYPE {
     ORVAN_LEVEL_UP,
     ORVAN_ENHANCE_UP,
     ORVAN_EVOLUTION,
-    // The hero's numbers were worked out anew. Screens that show them listen to all of these but
-    // ORVAN_INFO_UPDATE2.
+    // The hero's numbers were worked out anew.
     ORVAN_INFO_UPDATE,         // battle_unit. All of them may have changed
-    ORVAN_INFO_UPDATE2,        // battle_unit of each fighter, after a source of stats was summed up
+    ORVAN_INFO_UPDATE2,        // battle_unit of each fighter. The effects of partners or gear have changed
     ORVAN_INFO_UPDATE_OPTION,  // battle_unit, OPTION. Only that one may have changed
     ORVAN_INFO_UPDATE_LEVELUP, // battle_unit. After a level-up, and when the Anima Rise begins
     ORVAN_SKILL_LEVEL_UP,      // OPTION

@@ -107,7 +107,7 @@ void TextLayout::Break(const TextStyle& style) {
         const bool isBroken = !lines_.empty() && lines_.back().end == begin;
         // Not while the text is being typed: words would hop about under the caret.
         if (isBroken && !style.verbatim) {
-            const size_t at = BalancedLastLine(x, limit / 4, possible == begin);
+            const size_t at = BalancedLastLine(x, limit, possible == begin);
             begin = lines_.back().begin;
             lines_.pop_back();
             breakAt(at, last);
@@ -130,7 +130,7 @@ void TextLayout::Break(const TextStyle& style) {
     endParagraph(letters_.size(), letters_.size());
 }
 
-size_t TextLayout::BalancedLastLine(int width, float least, bool isSingle) const {
+size_t TextLayout::BalancedLastLine(int width, float limit, bool isSingle) const {
     const Line& before = lines_.back();
     const int end = letters_[before.end - 1].x + letters_[before.end - 1].width + width;
     const bool isJapanese = std::ranges::any_of(letters_, IsHiragana, &Letter::code);
@@ -140,8 +140,8 @@ size_t TextLayout::BalancedLastLine(int width, float least, bool isSingle) const
         return isJapanese && !BeginsWord(letters_[i - 1].code, letters_[i].code);
     };
     size_t begin = before.end;
-    for (size_t i = begin - 1; i > before.begin && (float(width) < least || tearsWord(begin)); --i) {
-        if (end - letters_[i].x > letters_[i].x) break;
+    for (size_t i = begin - 1; i > before.begin && (float(width) < limit / 4 || tearsWord(begin)); --i) {
+        if (float(end - letters_[i].x) > (tearsWord(begin) ? limit : float(letters_[i].x))) break;
         if (!MayBreakBetween(letters_[i - 1].code, letters_[i].code) || tearsWord(i)) continue;
         begin = i;
         width = end - letters_[i].x;

@@ -61,9 +61,10 @@ private:
     static int Pixels(const TextStyle& style);
     void Read(std::string_view text, const TextStyle& style);
     void Break(const TextStyle& style);
-    /// Where the last line should begin. It takes words from the line before until it is `least` wide and
-    /// tears none, but never gets longer than that line. In Chinese, only a single letter takes others.
-    size_t BalancedLastLine(int width, float least, bool isSingle) const;
+    /// Where the last line should begin. One that is shorter than a quarter of the limit takes words from the
+    /// line before, but never gets longer than that line. A Japanese one takes the rest of a torn word in any
+    /// case. In Chinese, only a single letter takes others.
+    size_t BalancedLastLine(int width, float limit, bool isSingle) const;
     void PlaceLines(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);
 

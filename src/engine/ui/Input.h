@@ -13,8 +13,8 @@ class Canvas;
 /// A finger taps the place on an object where it came down, even if the object moves away below it. A finger
 /// that comes down on a fast list only stops it. For a moment after a tap that a click handler took, a finger
 /// near it can tap only the same area again, or others in its list, so that the second click of a double
-/// click never hits what the first one has opened. What has appeared since that tap is guarded longer. So is
-/// a button that spends (`spends="true"`), also in a list, and until the finger pauses.
+/// click never hits what the first one has opened. What has appeared since that tap is guarded longer, also
+/// in a list. So is a button that spends (`spends="true"`), until the finger pauses.
 namespace Input {
 void Press(Vec2 point);
 void Move(Vec2 point);
