@@ -97,6 +97,7 @@ TEST_F(ChaptersTest, AClearedChapterPaysAndOpensItsEpisodeThoughTheProgramWasKil
     ChangeAccount([](Server::Account& player) {
         player.SingleRow("p_info").update({{"last_chapter_id", 31010101}, {"stage", 9}});
         for (Server::Json& story : player["p_story"]) story["reward_type"] = 0;
+        // That of a later continent's first chapter is taken already.
         player["p_stage_reward"].push_back(
             {{"player_uid", player.uid}, {"continent_id", 310102}, {"chapter_id", 1}, {"get_reward", 1}});
     });
