@@ -62,8 +62,8 @@ private:
     void Read(std::string_view text, const TextStyle& style);
     void Break(const TextStyle& style);
     /// Where the last line should begin. One that is shorter than a quarter of the limit takes words from the
-    /// line before, but never gets longer than that line. A Japanese one takes the rest of a torn word in any
-    /// case. In Chinese, only a single letter takes others.
+    /// line before, but never gets longer than that line. A Japanese one also takes the rest of a torn word,
+    /// and may get longer then. In Chinese, only a single letter takes others.
     size_t BalancedLastLine(int width, float limit, bool isSingle) const;
     void PlaceLines(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);

@@ -123,7 +123,8 @@ void FoodGatheringPanelCtr::OnListed(Renewal renewal, int code) {
     if (renewal == None && !isListed && Showing()) SoundManager::Click();
     if (code == Guilds::lost) return Guilds::ShowRequestLost();
     isListed = true;
-    if (renewal == Free) goReflashTime->SetActive(false); // appears anew: the next new offers cost diamonds
+    // The button appears anew: the second half of a double click doesn't ask for diamonds.
+    if (renewal == Free) goReflashTime->SetActive(false);
     UpdateFoodGatheringPanel();
     if (code == -2) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL_2");
     if (code == -1 && renewal == Paid) ShowRenewalRefusal("GUILD_EXPEDITION_REFLASH_FAIL");
