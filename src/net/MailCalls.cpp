@@ -30,20 +30,31 @@ void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Callbac
     call.BlockClicks().RefusedAsLost().OnSuccess(ApplyMail).Send(end, -1);
 }
 
-void DataUpdateManager::ReceiveAllMail(Callback<int, Model::List<Model::reward_item>> end) {
-    Model::List<Model::reward_item> rewards; // as the popup shows them, empty slots included
+/// What the whole mailbox holds, as the popup shows it, empty slots included.
+static Model::List<Model::reward_item> AllMailRewards() {
+    Model::List<Model::reward_item> rewards;
     for (const auto& mail : Data().p_mail_list) {
         for (int slot = 0; slot < 5; ++slot) {
             rewards.push_back(std::make_shared<Model::reward_item>(mail->arr_reward_id[slot],
                                                                    Amount(*mail, slot), rewards.empty()));
         }
     }
+    return rewards;
+}
+
+void DataUpdateManager::ReceiveAllMail(Callback<int, Model::List<Model::reward_item>> end) {
+    const auto rewards = std::make_shared<Model::List<Model::reward_item>>();
     Request("api/Mail/ReceiveAllMailEX")
         .Player()
-        .Add("mail", RewardLines(rewards, ""))
+        // The server takes all mail of the last list that it has sent, which may be newer than the tap.
+        .WhenSent([rewards](ServerCall& call) {
+            *rewards = AllMailRewards();
+            call.totals = {};
+            call.Add("mail", RewardLines(*rewards, ""));
+        })
         .CodeIn("RT")
         .BlockClicks()
         .RefusedAsLost()
         .OnSuccess(ApplyMail)
-        .Send([=](int code) { end(code, rewards); }, [=] { end(0, {}); });
+        .Send([=](int code) { end(code, *rewards); }, [=] { end(0, {}); });
 }

@@ -82,6 +82,23 @@ TEST_F(MailTest, ReceivingAllPaysOnceAlthoughItsReplyIsLostAndLeavesNewMail) {
     EXPECT_EQ(RowCount(mails), 1);
 }
 
+TEST_F(MailTest, ReceivingAllAlsoPaysWhatHasComeWhileTheListLoadsAnew) {
+    Send({{Item::MemoryStone, 7}});
+    OpenFromMenu("Mail");
+    Send({{Item::MemoryStone, 5000}, {Item::Dia, 30}});
+    Send({{notOwned, 2}});
+    SetFault("api/Mail/LoadMailEX", late);
+    hooks.mailArrived();
+    Tap(allButton);
+    SetFault("api/Mail/LoadMailEX", works);
+    EXPECT_EQ(RowCount(mails), 0);
+    for (const auto& [item, amount] : {std::pair{Item::MemoryStone, 5057}, {notOwned, 2}, {Item::Dia, 380}}) {
+        EXPECT_EQ(Balance(item), amount);
+        EXPECT_EQ(ServerBalance(item), amount);
+    }
+    EXPECT_EQ(Data().mission_count.total_dia_get_count, 80);
+}
+
 TEST_F(MailTest, MailThatHasExpiredMeanwhilePaysNothing) {
     Send({{Item::MemoryStone, 7}});
     OpenFromMenu("Mail");
