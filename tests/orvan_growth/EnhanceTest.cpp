@@ -153,3 +153,34 @@ TEST_F(OrvanEnhanceTest, AStepThatIsLostOrRefusedCostsNothingAndTheNextTapWorks)
     EnhanceTimes(9);
     tryStep("api/Orvan/OrvanEvolutionEX", evolutionButton);
 }
+
+TEST_F(OrvanEnhanceTest, AStepThatIsAnsweredLateShowsOnTheTabThatHasBeenOpenedMeanwhile) {
+    ChangeAccount([](Server::Account& account) {
+        account.SingleRow("p_orvan").update({{"orvan_level", 299}, {"orvan_enhance", 9}});
+    });
+    Restart();
+    SetBalance(Item::Gold, BigInteger::FromText("1" + std::string(60, '0')));
+    const struct {
+        std::string tab, button, call;
+        int skill; // which the step opens
+    } steps[] = {{"Level", "OrvanInfo/Level/LevelUp/LevelUpButton_1", "api/Orvan/OrvanLevelUpEX", 6},
+                 {"Enhance", enhanceButton, "api/Orvan/OrvanEnhanceEX", 7}};
+    for (const auto& [tab, button, call, skill] : steps) {
+        Tap("OrvanInfo/Button/" + tab);
+        SetFault(call, late);
+        Tap(button);
+        Tap("OrvanInfo/Button/Skill");
+        const Object& condition =
+            *Row("OrvanInfo/Skill/Bottom/ScrollView/Grid", skill).Find("UpButton/LabelCondition");
+        EXPECT_TRUE(condition.Showing()) << tab;
+        SetFault(call, works);
+        EXPECT_FALSE(condition.Showing()) << tab;
+    }
+
+    Tap("OrvanInfo/Button/Enhance");
+    SetFault("api/Orvan/OrvanEvolutionEX", late);
+    Tap(evolutionButton);
+    Tap("OrvanInfo/Button/Level");
+    SetFault("api/Orvan/OrvanEvolutionEX", works);
+    EXPECT_EQ(SpriteOf("OrvanInfo/Level/OrvanBackSprite/Panel/Rank"), "rare_nr");
+}

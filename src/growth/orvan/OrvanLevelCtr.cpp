@@ -55,6 +55,7 @@ void OrvanLevelCtr::Init() {
          {NEXT_CONTINENT, NEXT_STAGE, STAGE_REFRESH, COSTUME_WEAR, ORVAN_INFO_UPDATE,
           ORVAN_INFO_UPDATE_OPTION, ORVAN_INFO_UPDATE_LEVELUP, GUILD_TREASURE_UPDATE, GET_GOLD})
         EventManager::Ins().AddListener(type, {this, &OrvanLevelCtr::OnEvent});
+    EventManager::Ins().AddListener(ORVAN_EVOLUTION, {this, &OrvanLevelCtr::RankUpdate});
 }
 
 void OrvanLevelCtr::Open() {

@@ -25,6 +25,8 @@ void OrvanSkillCtr::UISetting() {
 
     EventManager::Ins().AddListener({GET_ITEM, GET_ELIXIR}, {this, &OrvanSkillCtr::OnBalance});
     EventManager::Ins().AddListener(ORVAN_SKILL_LEVEL_UP, {this, &OrvanSkillCtr::OnLevelUp});
+    // Both may open a skill, and be answered only after this tab has been opened.
+    EventManager::Ins().AddListener({ORVAN_LEVEL_UP, ORVAN_ENHANCE_UP}, {this, &OrvanSkillCtr::Refresh});
 }
 
 void OrvanSkillCtr::Open() {
