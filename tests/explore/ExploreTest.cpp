@@ -252,6 +252,36 @@ TEST_F(ExploreTest, ALateRecallLeavesTheQuestionAboutAnotherSlotOpen) {
     EXPECT_TRUE(CanTap(yes));
 }
 
+TEST_F(ExploreTest, EachOfTwoTripsThatAreOverShowsItsRewardAndCanBeginAgain) {
+    Tap(In(Defence, "Lock/ButtonBuy"));
+    for (const int slot : {Attack, Defence}) {
+        Choose(slot, 0, 0);
+        Tap(In(slot, "Open/ButtonStart"));
+    }
+    Skip(TimeSpan::FromHours(4));
+    SetFault(claim, late);
+    Tap(In(Attack, "Explore/ButtonReward"));
+    EXPECT_FALSE(CanTap(In(Defence, "Explore/ButtonReward"))) << "there is one popup for both";
+    SetFault(claim, works);
+    Tap(popup + "ReTryButton");
+    Tap(In(Defence, "Explore/ButtonReward"));
+    Tap(popup + "ReTryButton");
+    for (const int slot : {Attack, Defence}) EXPECT_TRUE(In(slot, "Explore/ButtonStop").Showing()) << slot;
+}
+
+TEST_F(ExploreTest, APartnerWhoseTripBeginsLateIsShownAsAwayInItsPopup) {
+    constexpr auto join = "UnitPopup/Enhance/ButtonJoin/Label";
+    Choose(Attack, 2, 0); // the archer, whose card is the first
+    SetFault(start, late);
+    Tap(In(Attack, "Open/ButtonStart"));
+    PressBack();
+    Tap("BottomUI/Button/ButtonFriend");
+    Tap(*At("UnitList/ScrollView/Table").Child(0));
+    EXPECT_EQ(TextOf(join), "Join");
+    SetFault(start, works);
+    EXPECT_EQ(TextOf(join), "Exploring");
+}
+
 TEST_F(ExploreTest, DurationsFollowStatAndBuffButNeverFallBelowZero) {
     Data().r_explore_list[0]->time[0] = 60;
     SetStat(OPTION::EXPLORE_TIME_DOWN, 7'300'000);

@@ -19,7 +19,8 @@ void UnitPopupCtr::Init() {
     EventManager& events = EventManager::Ins();
     events.AddListener(UNIT_POPUP_OPEN, {this, &UnitPopupCtr::OnOpen});
     events.AddListener(UNIT_POPUP_CLOSE, {this, &UnitPopupCtr::Close});
-    events.AddListener({UNIT_ENHANCE, UNIT_JOIN, UNIT_LINK, UNIT_CHANGE, UNIT_GOODBYE, GET_ITEM},
+    events.AddListener({UNIT_ENHANCE, UNIT_JOIN, UNIT_LINK, UNIT_CHANGE, UNIT_GOODBYE, GET_ITEM,
+                        EXPLORE_START, EXPLORE_CANCEL, EXPLORE_END},
                        {this, &UnitPopupCtr::OnChange});
 }
 

@@ -94,7 +94,6 @@ void ExploreAddRewardPopupCtr::OnCreate() {
 
 void ExploreAddRewardPopupCtr::init(const std::array<Model::reward_item, 3>& rewards, Callback<> close,
                                     Callback<> retry) {
-    if (object().Active()) ClickClose(nullptr); // it still shows the reward of another slot
     closeAction = std::move(close);
     action = std::move(retry);
     for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->Init(rewards[i]);

@@ -72,9 +72,10 @@ void ExploreInfoCtr::GetExploreReward() {
     const auto answered = [this, baseReward, bonus, unit_id = p_unit->unit_id, time = timeType](int result) {
         if (result == 1) OnClaimed(unit_id, time, baseReward, bonus);
     };
+    // Clicks are blocked, since the popup shows the reward of one slot at a time.
     DataUpdateManager::Ins().GetExploreReward(
         p_explore->explore_type, BalanceWith({Item::MemoryStone, baseReward.memoryStones}),
-        baseReward.frogCoins, bonus.item, bonus.amount, request.Until(this, answered));
+        baseReward.frogCoins, bonus.item, bonus.amount, BlockClicksUntil(this, answered));
 }
 
 void ExploreInfoCtr::OnClaimed(int unit_id, int time, const ExploreReward& baseReward, ExploreBonus bonus) {
