@@ -229,7 +229,12 @@ TEST_F(HideOutTest, TwoBuildersAtOneBuildingRaiseItByTwoStepsWhicheverIsDoneFirs
         for (Server::Json& job : account["p_build_effect"]) job["build_id"] = watchtower;
     });
 
+    SetFault(api + "StartBuildEX", late);
     Build();
+    PressBack();
+    EXPECT_FALSE(CanTap(*Row("BuilderPopup/ScrollView/Table", 1).Find("ButtonBuildStart")))
+        << "the next step costs more";
+    SetFault(api + "StartBuildEX", works);
     EXPECT_EQ(FindJob(carpenter, Model::JobPrepared)->step_id, 2);
     Screenshot("TwoAtOneBuilding");
     TapAt(carpenter, "ButtonBuildStart");
@@ -318,38 +323,33 @@ TEST_F(HideOutTest, ARefusedQuestionLeavesItsButtonAliveAndALateAnswerOpensNothi
     EXPECT_TRUE(CanTap(effect + "ButtonComplete2"));
     PressBack();
 
-    SetFault(api + "StartBuildEX", late);
-    Build();
-    EXPECT_FALSE(CanTap("BuildStartPopup/ButtonStart"));
+    TapAt(carpenter, "ButtonBuy");
+    SetFault(api + "BuyBuilderEX", late);
+    Tap("BuilderBuyPopup/ButtonBuy");
+    EXPECT_FALSE(CanTap("BuilderBuyPopup/ButtonBuy"));
     PressBack();
     PressBack();
     Tap("OrvanInfo/Button/Level");
-    SetFault(api + "StartBuildEX", works);
+    SetFault(api + "BuyBuilderEX", works);
     EXPECT_FALSE(IsShown("OrvanInfo/HideOut"));
     Enter();
     EXPECT_TRUE(IsAllClosed());
-    EXPECT_TRUE(Row("HideOut/Builder", 0).Find("Hammer")->Showing());
+    EXPECT_EQ(Slot(1).Get<Sprite>()->SpriteName(), "myroom_slot2");
 }
 
 TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
-    const struct {
-        const char* row;
-        std::string question, yes, call;
-    } steps[] = {{"ButtonBuy", "BuilderBuyPopup/", "ButtonBuy", "BuyBuilderEX"},
-                 {"ButtonBuildStart", "BuildStartPopup/", "ButtonStart", "StartBuildEX"}};
+    const std::string hire = "BuilderBuyPopup/ButtonBuy";
     Tap(Slot(0));
-    for (const auto& [row, question, yes, call] : steps) {
-        TapAt(mason, row);
-        SetFault(api + call, late);
-        Tap(question + yes);
-        PressBack();
-        TapAt(carpenter, row);
-        SetFault(api + call, works);
-        EXPECT_TRUE(IsShown(question + yes)) << call;
-        Tap(question + yes);
-        EXPECT_FALSE(IsShown(question + yes));
-        EXPECT_EQ(RequestCount(api + call), 2);
-    }
+    TapAt(mason, "ButtonBuy");
+    SetFault(api + "BuyBuilderEX", late);
+    Tap(hire);
+    PressBack();
+    TapAt(carpenter, "ButtonBuy");
+    SetFault(api + "BuyBuilderEX", works);
+    EXPECT_TRUE(IsShown(hire));
+    Tap(hire);
+    EXPECT_FALSE(IsShown(hire));
+    EXPECT_EQ(RequestCount(api + "BuyBuilderEX"), 2);
 
     TapAt(mason, "ButtonEnhance");
     SetFault(api + "EnhanceBuilderEX", late);

@@ -26,16 +26,17 @@ void BuildStartPopupCtr::OnEvent(EVENT_TYPE, Component*, const Parameters& param
     SoundManager::Click();
 }
 
-void BuildStartPopupCtr::BuildStart(Object* go) {
+void BuildStartPopupCtr::BuildStart() {
     const Price material = BuildMaterial(*r_build, *r_builder_effect);
-    const auto answered = [this, started = p_build_effect](int result) {
+    const auto answered = [this](int result) {
         if (result != 1) return;
         Post(BUILD_START_RESULT, this);
-        if (p_build_effect == started) Close(); // otherwise it asks about another one by now
+        Close();
     };
+    // Clicks are blocked, since the answer may change what another builder's job costs.
     DataUpdateManager::Ins().StartBuild(p_build_effect->builder_id, material.item, material.BalanceAfter(),
                                         BuildSeconds(*r_build, *r_builder_effect),
-                                        DisableButtonUntil(*go, this, answered));
+                                        BlockClicksUntil(this, answered));
 }
 
 // ---- completion at once

@@ -14,7 +14,7 @@ public:
 
 private:
     void OnEvent(EVENT_TYPE type, Component* sender, const Parameters& parameters);
-    void BuildStart(Object* go);
+    void BuildStart();
 
     std::shared_ptr<Model::r_build> r_build;
     std::shared_ptr<Model::r_builder_effect> r_builder_effect;
