@@ -85,7 +85,7 @@ static void ArtifactAdvanceUp(Account& account, const Json& form, Reply& reply) 
     const Json* next = Step(account, id, Int(own, "artifact_upgrade") + 1);
     const bool isAllowed = next && Int(own, "amount") >= Int(*next, "cost_artifact") &&
                            Int(account.SingleRow("p_account"), "player_level") >= Int(*next, "user_level");
-    if (!isAllowed || !Pay(account, Int(*next, "upgrade_cost_num"), Int(*next, "upgrade_cost"), reply))
+    if (!isAllowed || !Pay(account, Item::HighElixir, Int(*next, "upgrade_cost"), reply))
         return reply.Add("rt_type", 0);
 
     Raise(own, "amount", -Int(*next, "cost_artifact"));

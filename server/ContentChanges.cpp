@@ -19,6 +19,8 @@ struct OwnedRows {
     const char* reference;
     /// The columns with levels, and those of the reference row with their limits.
     std::vector<std::pair<const char*, const char*>> levels = {};
+    /// The columns that repeat those of the reference row.
+    std::vector<const char*> copies = {};
 };
 
 static const OwnedRows ownedRows[] = {
@@ -37,13 +39,14 @@ static const OwnedRows ownedRows[] = {
      "r_equip",
      {{"equip_effect1_level", "equip_effect1_max_level"},
       {"equip_effect2_level", "equip_effect2_max_level"},
-      {"equip_effect3_level", "equip_effect3_max_level"}}},
+      {"equip_effect3_level", "equip_effect3_max_level"}},
+     {"equip_effect1", "equip_effect2", "equip_effect3"}},
     {"p_equip_remodeling",
      "equip_remodeling_id",
      "r_equip_remodeling",
      {{"equip_remodeling_level", "max_level"}}},
-    {"p_event", "event_quest_id", "r_event"},
-    {"p_event_shop", "shop_id", "r_event_shop"},
+    {"p_event", "event_quest_id", "r_event", {}, {"event_id", "target_cnt", "close_time"}},
+    {"p_event_shop", "shop_id", "r_event_shop", {}, {"event_id", "item_id"}},
     {"p_gacha", "gacha_id", "r_gacha"},
     {"p_guild_mission", "mission_id", "r_guild_mission"},
     {"p_guild_product", "product_id", "r_guild_product"},
@@ -137,8 +140,6 @@ static void FitInfo(const Content& content, Json& row) {
 static void FitHero(const Content& content, Json& row) {
     const Json& level = content["r_orvan_level"].at(0);
     Limit(row, "orvan_level", Int(level, "max_level") + Int(level, "option_max_level"));
-    Limit(row, "orvan_enhance", Int(content["r_orvan_enhance"].at(0), "ev3_section"));
-    Limit(row, "orvan_evolution", Int(content["r_orvan_evolution"].at(0), "ev2_section"));
 }
 
 /// Other players' games accept no more added levels than the hero can have.
@@ -168,10 +169,33 @@ static void FitBuildJob(const Content& content, Json& row) {
     Limit(row, "step_id", int(RowsWith(content["r_build"], "build_id", Int(row, "build_id")).size()));
 }
 
-/// Ends a trip, as long as the unit is gone.
+/// Ends a trip, as long as the unit is gone. A trip of a length that was dropped counts as the closest one.
 static void FitTrip(const Content& content, Json& row) {
     if (!FindRow(content["r_unit"], "unit_id", Int(row, "unit_id")))
-        Replace(row, "explore", Model::ExploreIdle);
+        return Replace(row, "explore", Model::ExploreIdle);
+    const Json& rule = GetRow(content["r_explore"], "reward_type", 1);
+    const auto distance = [own = Int(row, "explore_time")](int minutes) { return std::abs(minutes - own); };
+    Replace(row, "explore_time",
+            std::ranges::min({Int(rule, "time1"), Int(rule, "time2"), Int(rule, "time3")}, {}, distance));
+}
+
+/// Completes an event's quest whose target was lowered to what the player has reached.
+static void FitQuest(const Content&, Json& row) {
+    Limit(row, "cur_cnt", Int(row, "target_cnt"));
+    if (Int(row, "get_reward") == 0 && row["cur_cnt"] == row["target_cnt"]) Replace(row, "get_reward", 1);
+}
+
+static void FitPointPurchases(const Content& content, Json& row) {
+    const Json& product = GetRow(content["r_event_shop"], "shop_id", Int(row, "shop_id"));
+    row["sold_out"] = int(Int(row, "buy_count") >= Int(product, "buy_limit"));
+}
+
+/// Works out what is left to buy under today's limit. Older rows don't say how much of it was used.
+static void FitPurchases(const Content& content, Json& row) {
+    const int limit = Int(GetRow(content["r_shop"], "shop_id", Int(row, "shop_id")), "buy_limit");
+    if (!row.contains("limit_used"))
+        row["limit_used"] = std::clamp(limit - Int(row, "remaining"), 0, Int(row, "buy_amount"));
+    row["remaining"] = std::max(limit - Int(row, "limit_used"), 0);
 }
 
 // ---- whole tables
@@ -228,12 +252,15 @@ static const std::map<std::string_view, void (*)(const Content&, Json& rows, Jso
     {"p_artifact", ForEach<FitArtifact>},
     {"p_build_effect", ForEach<FitBuildJob>},
     {"p_costume", FitCostumes},
+    {"p_event", ForEach<FitQuest>},
+    {"p_event_shop", ForEach<FitPointPurchases>},
     {"p_expedition", ForEach<FitExpedition>},
     {"p_explore", ForEach<FitTrip>},
     {"p_info", ForEach<FitInfo>},
     {"p_mail", FitMails},
     {"p_option", ForEach<FitOption>},
     {"p_orvan", ForEach<FitHero>},
+    {"p_shop", ForEach<FitPurchases>},
     {"p_stage", ForEach<FitPosition>},
     {"p_unit", FitUnits},
 };
@@ -247,6 +274,8 @@ static void FitOwnedRows(const Content& content, const OwnedRows& owned, Json& r
     SetAsideUnless(ownerOf, rows, dropped);
     for (const auto& [level, limit] : owned.levels)
         for (Json& row : rows) Limit(row, level, Int(*ownerOf(row), limit));
+    for (const char* column : owned.copies)
+        for (Json& row : rows) row[column] = ownerOf(row)->at(column);
 }
 
 static void FitKeys(const Content& content, const ForeignKey& key, Json& rows) {

@@ -6,12 +6,10 @@ namespace Server {
 
 // ---- golem dungeon
 
-/// What a battle gives, in the order of the forms' balances.
-constexpr int dungeonRewards[] = {Item::SoulStone, Item::MemoryStone, Item::Essence};
-
-static void SaveBalances(Account& account, const Json& form) {
-    for (size_t i = 0; i < std::size(dungeonRewards); ++i)
-        account.SetItem(dungeonRewards[i], Big(form, "amount" + std::to_string(i + 1)));
+/// Saves the balances that a form has of these items.
+static void SaveBalances(Account& account, const Json& form, const std::array<int, 3>& items) {
+    for (size_t i = 0; i < items.size(); ++i)
+        account.SetItem(items[i], Big(form, "amount" + std::to_string(i + 1)));
 }
 
 static void GolemDungeonJoin(Account& account, const Json& form, Reply& reply) {
@@ -31,7 +29,7 @@ static void GolemDungeonResult(Account& account, const Json& form, Reply& reply)
     reply.Add("rt_type", isOpen ? 1 : 0);
     if (!isOpen) return;
     battle.clear();
-    SaveBalances(account, form);
+    SaveBalances(account, form, {Item::SoulStone, Item::MemoryStone, Item::Essence});
     Json& best = account.FindOrAddRow(
         "p_dungeon", {{"dungeon_id", dungeon}, {"max_monster_kill", 0}, {"max_boss_kill", 0}});
     best["max_monster_kill"] = std::max(Int(best, "max_monster_kill"), Int(form, "golem_kill"));
@@ -46,7 +44,9 @@ static void GolemDungeonSweep(Account& account, const Json& form, Reply& reply) 
     reply.Add("rt_type", isCleared ? 1 : 0);
     if (!isCleared) return;
     account.SetItem(Item::DungeonTicket, Big(form, "cost"));
-    SaveBalances(account, form);
+    const Json& level = GetRow(account.content["r_dungeon"], "dungeon_id", Int(form, "dungeon_id"));
+    SaveBalances(account, form,
+                 {Int(level, "get_reward_1"), Int(level, "get_reward_2"), Int(level, "get_reward_3")});
     CountEvent(account, "r_event_day_dungeon", Int(form, "count"));
     reply.Add("p_item", account.ChangedItems());
 }

@@ -44,7 +44,7 @@ static Json& Quests(Account& account) {
 }
 
 static void SetCount(Json& quest, int count) {
-    if (Int(quest, "get_reward") == 2) return;
+    if (Int(quest, "get_reward") != 0) return;
     quest["cur_cnt"] = std::clamp(count, 0, Int(quest, "target_cnt"));
     quest["get_reward"] = quest["cur_cnt"] == quest["target_cnt"] ? 1 : 0;
 }

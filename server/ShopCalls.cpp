@@ -10,7 +10,7 @@ void RefillProductIfDue(const Json& product, Json& own, DateTime now) {
     const DateTime bought = Time(own, "buyTime");
     if ((resetType == 1 && NextDay(bought) <= now) || (resetType == 2 && NextWeek(bought) <= now) ||
         (resetType == 3 && NextMonth(bought) <= now))
-        own["remaining"] = product.at("buy_limit");
+        own.update({{"limit_used", 0}, {"remaining", product.at("buy_limit")}});
 }
 
 /// The player's record of a product; a new one before the first purchase.
@@ -20,6 +20,7 @@ static Json& Purchases(Account& account, const Json& product) {
                                                 {"shelf_life", 0},
                                                 {"get_reward", 0},
                                                 {"remaining", product.at("buy_limit")},
+                                                {"limit_used", 0},
                                                 {"buyTime", account.now.Text()}});
     RefillProductIfDue(product, own, account.now);
     return own;
@@ -32,6 +33,7 @@ static bool IsSoldOut(Account& account, const Json& product) {
 static void CountPurchase(Account& account, const Json& product, Reply& reply) {
     Json& own = Purchases(account, product);
     Raise(own, "buy_amount", 1);
+    Raise(own, "limit_used", 1);
     own["remaining"] = std::max(Int(own, "remaining") - 1, 0);
     if (Int(product, "daily_item_id")) {
         // The game counts down to `shelf_life` minutes after the next 05:00, when the first of thirty

@@ -185,8 +185,6 @@ TEST(RecordRules, RowsBeyondTheTablesAreUnreadable) {
     DataManager& data = Data();
     data.r_orvan_level =
         std::make_shared<r_orvan_level>(r_orvan_level{.max_level = 3000, .option_max_level = 500});
-    data.r_orvan_enhance = std::make_shared<r_orvan_enhance>(r_orvan_enhance{.ev_section = {20, 50, 100}});
-    data.r_orvan_evolution = std::make_shared<r_orvan_evolution>(r_orvan_evolution{.ev_section = {5, 9}});
     data.r_equip_list = {
         std::make_shared<r_equip>(r_equip{.equip_id = 1, .equip_effect_max_level = {9, 9, 5}})};
     data.r_equip_remodeling_list = {

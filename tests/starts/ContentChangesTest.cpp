@@ -1,5 +1,7 @@
-#include "GameTest.h"
+#include "FightTest.h"
 #include "boot/LoginReply.h"
+#include "commerce/event/EventRules.h"
+#include "commerce/shop/ShopRules.h"
 #include "core/Lookup.h"
 #include "core/model/PlayerGrowth.h"
 #include "core/state/Hooks.h"
@@ -132,6 +134,22 @@ struct ContentChanges : testing::Test {
         form["player_uid"] = uid;
         return Document(LocalServer::Post(endpoint, form));
     }
+
+    bool Succeeds(const std::string& endpoint, const Form& form) {
+        return Post(endpoint, form).First<int>("rt_type") == 1;
+    }
+    /// Buys a product of the shop, without paying or getting anything.
+    bool Buy(int product) {
+        Form form{{"shop_id", product}, {"goods_amount", "0"}};
+        for (const std::string slot : {"1", "2", "3", "4", "5"})
+            form.update({{"item_id_" + slot, 0}, {"item_amount_" + slot, "0"}});
+        return Succeeds("api/Shop/BuyShopItemEX", form);
+    }
+    bool CountQuest(int quest, int count) {
+        return Succeeds("api/Event/EventCheckEX",
+                        {{"event_quest_id", quest}, {"count", count}, {"isadd", 1}});
+    }
+    bool ClaimQuest(int quest) { return Succeeds("api/Event/GetEventRewardEX", {{"event_quest_id", quest}}); }
 
     /// What the server sends of the player and the guild, in any order.
     using Belongings = std::map<std::string, std::multiset<std::string>>;
@@ -295,6 +313,67 @@ TEST_F(ContentChanges, ATicketForADroppedRarityDrawsTheClosestOne) {
     EXPECT_EQ(draw.Single<Model::p_unit>()->unit_id, nextBest);
 }
 
+TEST_F(ContentChanges, WhatPlayersHaveFollowsItsTable) {
+    constexpr int quest = 86010102, oncePackage = 7825002, ticket = 710203;
+    CountQuest(quest, 7);
+    server.host->Change(uid, [](Server::Account& account) { account.SetItem(Item::EventPoint, 10'000); });
+    Succeeds("api/Event/BuyEventShopEX",
+             {{"event_id", GameEvent::Points}, {"item_id", ticket}, {"buy_count", 2}});
+    const auto raiseNewEffect = [&] {
+        return Succeeds("api/Equip/EquipEffectLevelUpEX",
+                        {{"equip_id", 751101}, {"effect_id", 271013}, {"cur_level", 1}, {"cost", "0"}});
+    };
+    const auto canBuyForPoints = [&] {
+        Login();
+        return CanBuyForPoints(*FindOne(Data().r_event_shop_list, &Model::r_event_shop::item_id, ticket));
+    };
+    const struct {
+        const char* what;
+        Changes changes;
+        std::function<bool()> isPossible;
+    } cases[] = {
+        {"another effect of equipment", {{"r_equip", Set("equip_effect1", 271013)}}, raiseNewEffect},
+        {"a quest's lower target", {{"r_event", Set("target_cnt", 5)}}, [&] { return ClaimQuest(quest); }},
+        {"a higher limit", {{"r_shop", Set("buy_limit", 2)}}, [&] { return Buy(oncePackage); }},
+        {"a higher limit for points", {{"r_event_shop", Set("buy_limit", 3)}}, canBuyForPoints},
+    };
+    for (const auto& [what, changes, isPossible] : cases) {
+        SCOPED_TRACE(what);
+        UseContent({});
+        EXPECT_FALSE(isPossible());
+        UseContent(changes);
+        EXPECT_TRUE(isPossible());
+    }
+}
+
+TEST_F(ContentChanges, AQuestThatIsDoneStaysDoneWhenItsTargetIsRaised) {
+    constexpr int quest = 86010102;
+    CountQuest(quest, 20);
+    UseContent({{"r_event", Set("target_cnt", 100)}});
+    CountQuest(quest, 1);
+    EXPECT_TRUE(ClaimQuest(quest));
+}
+
+TEST_F(ContentChanges, PurchasesStillCountWhenTheirLimitChanges) {
+    const auto expect = [&](int left, int price) {
+        Login();
+        const auto& sack = *FindOne(Data().r_shop_list, &Model::r_shop::shop_id, smallGoldProduct);
+        EXPECT_EQ(PurchasesLeft(sack), left) << "of " << sack.buy_limit;
+        EXPECT_EQ(OfferOf(sack).price, price) << "for the next of " << sack.buy_limit;
+    };
+    for (int purchase = 0; purchase < 3; ++purchase) EXPECT_TRUE(Buy(smallGoldProduct));
+    const struct {
+        int limit, left, price;
+    } cases[] = {{4, 1, 200}, {2, 0, 150}, {20, 17, 200}, {10, 7, 200}};
+    for (const auto& [limit, left, price] : cases) {
+        UseContent({{"r_shop", Set("buy_limit", limit)}});
+        expect(left, price);
+    }
+    now = now.AddDays(1);
+    Post("api/User/UserDayResetEX");
+    expect(10, 50);
+}
+
 TEST_F(ContentChanges, WhatIsNewReachesOldAccounts) {
     constexpr int lostStory = 820101;
     server.host->Change(uid,
@@ -392,4 +471,48 @@ TEST_F(MembersGame, GoesOnWithoutWhatWasDropped) {
     Sync();
     EXPECT_TRUE(IsAllClosed());
     Screenshot("WithoutWhatWasDropped");
+}
+
+TEST_F(FightTest, SweepsCollectsAndEnhancesByChangedTables) {
+    static constexpr int partner = 111001;
+    const TempFolder changed;
+    ChangeAccount([](Server::Account& account) {
+        account.FindOrAddRow("p_dungeon",
+                             {{"dungeon_id", 320001}, {"max_monster_kill", 7}, {"max_boss_kill", 0}});
+        account.SingleRow("p_orvan").update({{"orvan_enhance", 60}, {"orvan_evolution", 6}});
+        account.SetItem(Item::SoulStone, 1'000'000'000);
+        Server::GetRow(account["p_unit"], "unit_id", partner)["is_join"] = int(Model::UnitExploring);
+        account["p_explore"][0].update(
+            {{"unit_id", partner}, {"explore_time", 480}, {"explore", int(Model::ExploreRunning)}});
+    });
+    WriteContent(changed.path, {{"r_dungeon", Set("get_reward_2", Item::RaidCoin)},
+                                {"r_explore", Set("time2", 600)},
+                                {"r_orvan_enhance", Set("ev3_section", 60)}});
+    server.content = changed.path;
+    server.Restart();
+    Restart();
+
+    const BigInteger stones = Balance(Item::MemoryStone), coins = Balance(Item::RaidCoin);
+    OpenMode("Dungeon");
+    Tap(Level(0, "ButtonSweep"));
+    Tap("DungeonSweep/ButtonSweep");
+    EXPECT_EQ(Balance(Item::MemoryStone), stones);
+    EXPECT_EQ(Balance(Item::RaidCoin), coins + 7);
+    Screenshot("SweepWithOtherReward");
+    PressBack();
+    PressBack();
+
+    Tap("Contents/List/Explore");
+    Tap(*Row("Explore/List/Table", 0).Find("Explore/ButtonReward"));
+    EXPECT_EQ(Data().p_unit_list.Find(partner)->is_join, Model::UnitFree);
+    Screenshot("TripOfAnotherLength");
+    PressBack();
+    PressBack();
+
+    Tap("BottomUI/Button/ButtonOrvan");
+    Tap("OrvanInfo/Button/Enhance");
+    Tap("OrvanInfo/Enhance/Enhance/ButtonEnhance");
+    Screenshot("EnhanceBeyondTheLastSection");
+    Restart();
+    EXPECT_EQ(Data().p_orvan->orvan_enhance, 61);
 }

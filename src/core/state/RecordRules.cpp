@@ -1,5 +1,6 @@
 // Operations of records that need the rest of the state: the server's clock and the reference rows.
 #include "core/Lookup.h"
+#include "core/model/FixedNumbers.h"
 #include "core/state/DataManager.h"
 #include "core/state/Num.h"
 
@@ -23,8 +24,8 @@ static void NeedWithin(int least, int most, const Row& row, std::string_view col
 void p_orvan::Complete(const Row& row) {
     const DataManager& data = Data();
     NeedWithin(0, data.r_orvan_level->max_level + data.r_orvan_level->option_max_level, row, "orvan_level");
-    NeedWithin(0, data.r_orvan_enhance->ev_section.back(), row, "orvan_enhance");
-    NeedWithin(0, data.r_orvan_evolution->ev_section.back(), row, "orvan_evolution");
+    NeedWithin(0, highestEnhance, row, "orvan_enhance");
+    NeedWithin(0, highestEvolution, row, "orvan_evolution");
 }
 
 void p_option::Complete(const Row& row) {
