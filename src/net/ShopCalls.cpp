@@ -23,7 +23,7 @@ static void ApplyPurchase(Reply& reply) {
 
 static bool CheckBuff(int item) { return item >= Item::AttackBuff && item <= Item::EndlessGoldBuff; }
 
-/// What a product has given, as the reward popup shows it: without buffs, which the screen shows elsewhere.
+/// What a product gives, as the reward popup shows it: without buffs, which the screen shows elsewhere.
 static Model::List<Model::reward_item> Bought(const Model::r_shop& product, const BigInteger& firstGain) {
     Model::List<Model::reward_item> bought;
     const auto add = [&](int item, const BigInteger& count) {
@@ -40,10 +40,7 @@ static Model::List<Model::reward_item> Bought(const Model::r_shop& product, cons
     return bought;
 }
 
-static void BuyShopEndFunc(int shop, Model::List<Model::reward_item> rewards, const BigInteger& firstGain) {
-    const auto product = FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, shop);
-    if (!product) return;
-    if (rewards.empty()) rewards = Bought(*product, firstGain);
+static void BuyShopEndFunc(const Model::List<Model::reward_item>& rewards) {
     if (!rewards.empty()) hooks.showPurchase(rewards);
     for (const auto event : {GET_DIA, GET_ELIXIR, GET_GOLD, SHOP_BUY_END}) PostEvent(event);
     CountMission(rewards);
@@ -54,6 +51,9 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
                                     bool isOnlyAd) {
     items.resize(5);
     const BigInteger firstGain = items[0].item_count - Data().GetMarkItemAmount(items[0].item_id);
+    // Listed now, like the totals: by the time of the answer, a product may give more gold.
+    const auto product = FindFirst(Data().r_shop_list, &Model::r_shop::shop_id, shop);
+    if (rewards.empty() && product) rewards = Bought(*product, firstGain);
     const ItemTotal paid{goods, goodsAmount};
     const auto total = [&](int slot) { return ItemTotal{items[slot].item_id, items[slot].item_count}; };
     ServerCall call("api/Shop/BuyShopItemEX");
@@ -84,7 +84,7 @@ void DataUpdateManager::BuyShopItem(int shop, int goods, const BigInteger& goods
                 hooks.mailArrived();
                 end(1);
                 hooks.shopChanged();
-                if (!isOnlyAd) BuyShopEndFunc(shop, rewards, firstGain);
+                if (!isOnlyAd) BuyShopEndFunc(rewards);
             },
             [=] { end(0); });
 }

@@ -3,6 +3,7 @@
 #include "EventCount.h"
 #include "commerce/shop/ShopRules.h"
 #include "core/state/ItemRules.h"
+#include "core/state/Num.h"
 #include "engine/Preferences.h"
 #include "shell/UIManager.h"
 #include "shell/widgets/Shop_Item_Ctr.h"
@@ -96,6 +97,21 @@ TEST_F(GrownShopTest, TheFirstTapAfterANightDoesNotPayYesterdaysPrice) {
     At("ItemBuyCheck/Popup/BuyBtn").Get<TouchArea>()->Click(); // before an answer has set the clock
     Play(3);
     EXPECT_EQ(RequestCount(buy), 1);
+}
+
+TEST_F(GrownShopTest, ASackShowsTheGoldThatItHasPaidThoughMoreIsEarnedSince) {
+    const std::string levelUp = "api/Relics/TreasureLevelUpEX";
+    SetFault(levelUp, late);
+    Tap("BottomUI/Button/ButtonOoparts");
+    Tap("Relics/Button/Jewel");
+    Tap(*Row("Relics/Jewel/Bottom/ScrollView/Grid", 2).Find("UpButton")); // raises what quests pay
+    OpenShop("Item");
+    const std::string offered =
+        Part(sackOfGold, "Goods").GetInChildren<Shop_Item_Ctr>()[0]->Find<Label>("Label")->Text();
+    Buy(sackOfGold);
+    SetFault(levelUp, works);
+    EXPECT_EQ("x" + GameTest::TextIn(Row("ItemGetPopUp/ScrollView/Grid", 0), "Frame/Label"), offered);
+    EXPECT_NE("x" + Num::MarkNum(CalcGoldShopItem(7200)), offered) << "what a sack would give by now";
 }
 
 TEST_F(GrownShopTest, ProductsArePaidWithDiamondsElixirAndCoins) {
