@@ -106,6 +106,8 @@ void GuildCtr::OnNewDay() {
 // ---- the membership
 
 bool GuildCtr::CloseIfExpelled(bool isExpelled) {
+    // The reply to the rejection of an applicant has the guild even if the player is no longer a member.
+    if (!Guilds::OwnMember()) Data().Guild = nullptr;
     PostChangedBonuses();
     if (!isExpelled && Guilds::OwnMember()) return false;
     if (!Preferences::Has(OwnGuildKey())) return true; // the player has been told already
@@ -128,8 +130,6 @@ void GuildCtr::EndMembership() {
 }
 
 void GuildCtr::CloseForMembers() {
-    // The reply to the rejection of an applicant has the guild even if the player is no longer a member.
-    if (!Guilds::OwnMember()) Data().Guild = nullptr;
     PostChangedBonuses();
     ChatManager::Ins().SubscribedGuildChannel(false);
     CloseGuildPanel();

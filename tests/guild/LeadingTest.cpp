@@ -210,6 +210,29 @@ TEST_F(GuildMemberTest, WhoeverHasLostTheRightToDecideAboutApplicantsIsTold) {
     }
 }
 
+TEST_F(GuildMemberTest, WhoeverDeclinesAnApplicantWhileLeavingHasNoGuildAfterwards) {
+    SetOwnTier(Model::GUILD_TIER::VICE_MASTER);
+    ChangeGuild([](Server::Account& guild) {
+        guild.SingleRow("p_guild")["vice_guild_master_permission"] = 7;
+        Server::AskToJoin(guild,
+                          guild.accounts.Get(Server::Int(guild.content["s_player"].back(), "player_uid")));
+    });
+    OpenGuild();
+    OpenMembers();
+    SetFault(Api("GuildLeave"), late);
+    Tap(members + "GuildViceMasterButton/Leave");
+    Confirm("GuildLeaveConfirmPopup");
+    PressBack();
+    OpenApplicants();
+    Tap(*Row(applicantRows, 0).Find("Buttons/CancelButton"));
+    SetFault(Api("GuildLeave"), works);
+    EXPECT_EQ(RequestCount(Api("GuildRequestReject")), 1);
+    EXPECT_EQ(TakeMessage(), "");
+    EXPECT_TRUE(IsAllClosed());
+    Tap("TopInfo/OrvanIconSprite");
+    EXPECT_EQ(TextOf("UI/Profile/Account/Guild/Label"), "No guild");
+}
+
 TEST_F(GuildLeadingTest, WhoeverHasLostTheGuildCommandsNobodyAndKeepsTheOwnMissions) {
     const auto handOver = [&] {
         ChangeGuild([](Server::Account& guild) { Server::MakeMaster(guild, guild["p_guild_member"][1]); });
