@@ -120,7 +120,7 @@ void TopLeftInfoCtr::ShowModeBuffs() {
     buff_info->AddAttackSkillTimeUIUpdate();
 }
 
-/// Shows the buffs that count in a raid: the bought ones don't.
+/// Shows only the anima rise, though the bought attack buff counts in a raid, too.
 void TopLeftInfoCtr::ShowRaidBuffs() {
     buff_info->ResetAttack();
     ShowBuffs();
