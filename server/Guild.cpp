@@ -141,6 +141,7 @@ static void SettleJobs(Account& guild, const Account& leaver) {
 void Leave(Account& guild, Account& player) {
     AddHistory(guild, player.uid, GUILD_MEMBER_LEAVE);
     SettleJobs(guild, player);
+    ReturnBattle(player);
     Json day;
     for (const auto& [count, zero] : freshDay.items()) day[count] = MemberOf(guild, player.uid).at(count);
     player.SingleRow("guild") = {{"guild_uid", 0},

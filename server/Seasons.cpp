@@ -121,9 +121,7 @@ static int RaidBossId(Account& account) {
     return Int(week, "raid_boss");
 }
 
-/// Gives back the ticket and the day's battle of a member who is fighting a boss that is gone, since the
-/// result will be refused. One who has left the battle, but not signed in since, gets them back, too.
-static void ReturnBattle(Account& player) {
+void ReturnBattle(Account& player) {
     Json& open = player["raid_open_battle"];
     for (const Json& battle : open) {
         EraseRows(player["p_guild_raid_attack"], "battle_uid", Int(battle, "battle_uid"));

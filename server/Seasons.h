@@ -16,6 +16,10 @@ int SeasonNumber(DateTime now);
 
 /// Begins a guild's raid for a new season. The samples among the members fight at once.
 void StartRaid(Account& guild);
+/// Gives back the ticket and the day's battle of a player who is still fighting, since the result will be
+/// refused: the boss is gone, or the player is no longer in the guild. One who has left the battle, but not
+/// signed in since, gets them back, too.
+void ReturnBattle(Account& player);
 /// Takes this damage by a member off the boss's hit points, and brings the next boss when they are gone. What
 /// exceeds them doesn't count for the member: others may have struck since the battle began. Nor does a
 /// finishing blow, which hurts the boss, too.

@@ -54,6 +54,15 @@ struct RaidJourneyTest : RaidTest {
         });
         return count;
     }
+    void Expel() {
+        ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
+    }
+    void AwaitNewsOfExpulsion() {
+        WaitFor("PF_CommonMsg");
+        Play(1.2);
+        EXPECT_EQ(TakeMessage(), "You no longer belong to Tidewrights.");
+        ExpectIdleBattle();
+    }
     BigInteger Posted(const char* key) { return Server::Big(LastForm(resultCall), key); }
     /// Takes the reward in the result panel, and closes its popup.
     void TakeReward() {
@@ -341,15 +350,28 @@ TEST_F(RaidJourneyTest, AResultThatIsLostOrRefusedShowsNothingAsWon) {
     }
 }
 
-TEST_F(RaidJourneyTest, WhoeverIsExpelledMeanwhileComesBackToTheIdleBattle) {
+TEST_F(RaidJourneyTest, WhoeverIsExpelledMeanwhileComesBackToTheIdleBattleWithTheTicket) {
     SetBoss(10, 1);
     OpenLobby();
     BeginFight();
-    ChangeAccount([](Server::Account& player) { Server::Leave(*Server::GuildOf(player), player); });
-    WaitFor("PF_CommonMsg");
-    Play(1.2);
-    EXPECT_EQ(TakeMessage(), "You no longer belong to Tidewrights.");
-    ExpectIdleBattle();
+    Expel();
+    AwaitNewsOfExpulsion();
+    EXPECT_EQ(TicketsInMail(), 1u);
+}
+
+TEST_F(RaidJourneyTest, ABattleThatCountsStaysPaidThoughItsFighterIsExpelledBeforeTheAnswer) {
+    SetBoss(unbeatable, 1);
+    SetBattleTime(5);
+    OpenLobby();
+    BeginFight();
+    SetFault(resultCall, late);
+    PlayUntil([&] { return server.host->HeldAnswerCount() > 0; }, 60);
+    Expel();
+    SetFault(resultCall, works);
+    AwaitResult();
+    TakeReward();
+    AwaitNewsOfExpulsion();
+    EXPECT_EQ(TicketsInMail(), 0u);
 }
 
 TEST_F(RaidJourneyTest, ABossThatAnotherMemberFellsMeanwhileIsNotThePlayers) {
