@@ -14,15 +14,15 @@ using testing::StartsWith;
 
 namespace {
 constexpr int handful = 7811002, subscription = 7811008, attackBuff = 7814001, sackOfGold = 7814004,
-              golemTickets = 7814006, crate = 7814009, advertPass = 7814010, stonesForElixir = 7813001,
-              stonesForCoins = 7812001;
+              golemTickets = 7814006, crate = 7814009, advertPass = 7814010, explorersBlessing = 7814012,
+              stonesForElixir = 7813001, stonesForCoins = 7812001;
 
 int DiaAdvert() { return ProductsOfTab(ShopTab::Dia).front()->shop_id; }
 } // namespace
 
 TEST_F(GrownShopTest, EachTabListsItsProductsAndWhatPaysForThem) {
     const std::tuple<std::string, int, int> tabs[] = {
-        {"Dia", 8, 0}, {"Item", 11, 2}, {"Coin", 6, 3}, {"Elixir", 3, 1}};
+        {"Dia", 8, 0}, {"Item", 12, 2}, {"Coin", 6, 3}, {"Elixir", 3, 1}};
     for (const auto& [tab, products, currencies] : tabs) {
         OpenShop(tab);
         EXPECT_EQ(RowCount("UI/Shop/" + tab + "List/Table"), products) << tab;
@@ -199,6 +199,17 @@ TEST_F(ShopTest, ABuffIsNotSoldWhileMoreThanADayOfItIsLeft) {
     Buy(attackBuff);
     EXPECT_EQ(Balance(Item::Dia), 100);
     EXPECT_FALSE(IsOn(attackBuff));
+}
+
+TEST_F(GrownShopTest, TheExplorersBlessingShortensTripsForADay) {
+    OpenShop("Item");
+    Buy(explorersBlessing);
+    TakeRewards();
+    Tap("BottomUI/Button/ButtonContents");
+    Tap("Contents/List/Explore");
+    Tap(*Row("Explore/List/Table", 0).Find("Open/TimeSelect"));
+    EXPECT_EQ(TextOf("Popup/TimeSelect/Buff/Label"), "23 h");
+    EXPECT_EQ(GameTest::TextIn(Row("Popup/TimeSelect/Time", 0), "TimeLabel"), "03:00:00");
 }
 
 TEST_F(ShopTest, ALostOrRefusedPurchaseGivesAndTakesNothing) {
