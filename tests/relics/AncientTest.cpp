@@ -80,7 +80,7 @@ TEST_F(AncientTest, ThePopupsTellOfSetsAndPowerAndStayInPlaceWhileThePanelGoesUp
     constexpr auto effects = "AncientPowerInfo/OptionInfo/Option";
     EXPECT_EQ(TextIn(Row(effects, 0), "Value/BeforeValue"), "20.00%");
     EXPECT_EQ(TextIn(Row(effects, 0), "Value/NextValue"), "30.00%");
-    EXPECT_EQ(TextIn(Row(effects, 1), "LabelCondition"), "From ancient power 5");
+    EXPECT_EQ(TextIn(Row(effects, 1), "LabelCondition"), "From ancient power Lv.5");
     Screenshot("AncientPower");
     PressBack();
     Screenshot("AncientRaised");
