@@ -52,13 +52,13 @@ struct StartTest : UiTest {
         Begin();
     }
 
-    /// Lets frames pass until the condition holds. Sleeps between them, as the server's answers take real
-    /// time.
+    /// Lets frames pass until the condition holds. No frame passes before the server has answered, however
+    /// busy the machine is.
     bool WaitUntil(const std::function<bool()>& condition, int frames = 3000) {
         while (frames-- > 0) {
             Frames(1);
             if (condition()) return true;
-            std::this_thread::sleep_for(std::chrono::microseconds(300));
+            while (PendingHttpRequests() > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));
         }
         return false;
     }
