@@ -13,13 +13,15 @@ namespace Server {
 
 using Cells = std::vector<std::string>;
 
-/// The lines of a CSV file. A cell in quotes may hold commas, line breaks, and quotes written as two.
+/// The lines of a CSV file, without blank ones. A cell in quotes may hold commas, line breaks, and quotes
+/// written as two.
 static std::vector<Cells> ReadCsv(const std::filesystem::path& file) {
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("can't read " + file.string());
     std::vector<Cells> lines(1, Cells(1));
     bool quoted = false;
-    for (size_t i = 0; i < text->size(); ++i) {
+    constexpr std::string_view byteOrderMark = "\xef\xbb\xbf"; // some spreadsheets begin the file with it
+    for (size_t i = text->starts_with(byteOrderMark) ? byteOrderMark.size() : 0; i < text->size(); ++i) {
         const char letter = (*text)[i];
         std::string& cell = lines.back().back();
         if (letter == '"') {
@@ -37,7 +39,7 @@ static std::vector<Cells> ReadCsv(const std::filesystem::path& file) {
             cell += letter;
         }
     }
-    if (lines.back() == Cells(1)) lines.pop_back();
+    std::erase_if(lines, [](const Cells& cells) { return std::ranges::all_of(cells, &std::string::empty); });
     return lines;
 }
 
@@ -101,7 +103,7 @@ Content::Content(const std::filesystem::path& folder, const std::string& start, 
     }
     document_ += '}';
     ReadReferenceDocument(::Document(document_), false); // throws if no client could read it
-    CheckNeededRows(*this);
+    CheckNeeds(*this);
     for (Start* start : {&beginner_, &chosen_}) {
         for (auto& [table, rows] : start->tables) {
             FitToContent(*this, table, rows); // nobody begins with what was dropped

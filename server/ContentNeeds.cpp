@@ -1,8 +1,10 @@
 #include "server/ContentNeeds.h"
 
 #include "core/model/RuleIds.h"
+#include "core/model/StartRecords.h"
 
 #include <set>
+#include <sstream>
 
 namespace Server {
 
@@ -37,6 +39,7 @@ static const ForeignKey neededKeys[] = {
     {"r_ancient_equip_set", {"set_effect1", "set_effect2", "set_effect3"}, "r_option", "option_id"},
     {"r_ancient_equip_set", {"ancient_equip_set_id"}, "r_ancient_equip", "ancient_equip_set_id"},
     {"r_build_effect", {"effect_id"}, "r_option", "option_id"},
+    {"r_guild_treasure", {"effect_id"}, "r_guild_effect", "effect_id"},
 };
 
 /// Rows that the game's rules name.
@@ -66,8 +69,41 @@ static const struct {
     {"r_stage", "continent_id", 310101},   {"r_stage", "chapter", 1, "continent_id"},
 };
 
-void CheckNeededRows(const Content& content) {
-    for (const char* table : {"r_build_effect", "r_guild_raid"}) NeedAnyRow(content, table);
+/// Throws where a row was copied with its id. The game fails where it looks for a single row in these tables,
+/// and with some of them, it lets nobody in.
+static void CheckIds(const Content& content) {
+    std::istringstream tables(
+        "r_account_level r_ancient_equip r_ancient_equip_set r_attendance r_buff r_build_effect r_builder "
+        "r_builder_effect r_costume r_equip r_equip_remodeling r_explore r_gift_list r_guild_effect "
+        "r_guild_level r_guild_mission r_guild_product r_guild_raid_skill r_guild_treasure r_mission "
+        "r_option r_orvan_growth_rate r_orvan_skill r_quest r_treasure r_tutorial_mission r_unit");
+    for (std::string table; tables >> table;) {
+        std::set<int> ids;
+        for (const Json& row : content[table]) {
+            const std::string& column = row.begin().key(); // the id comes first
+            if (!ids.insert(Int(row, column)).second)
+                throw std::runtime_error(table + " has two rows with the " + column + " " +
+                                         Text(row, column));
+        }
+    }
+}
+
+/// Throws where nobody would get in, as the client couldn't read what isn't in the reference document.
+static void CheckServiceTables(const Content& content) {
+    for (const char* table : {"b_contents_open", "b_guild_system", "bl_client_version", "bl_server_state"})
+        for (const Json& row : content[table])
+            for (const auto& [column, cell] : row.items())
+                if (!cell.is_number())
+                    throw std::runtime_error(std::string(table) + " needs a number in " + column);
+    Document(Json{{"bl_maintenance", content["bl_maintenance"]}}.dump()).Rows<Model::bl_maintenance>();
+}
+
+void CheckNeeds(const Content& content) {
+    CheckIds(content);
+    CheckServiceTables(content);
+    for (const char* table : {"b_contents_open", "b_guild_system", "bl_LinkUrlNew", "bl_client_version",
+                              "bl_maintenance_text", "bl_server_state", "r_build_effect", "r_guild_raid"})
+        NeedAnyRow(content, table);
     if (!FindRow(content["r_gift_list"], "gift_type", 1)) // either kind of special gift will do
         NeedRow(content, "r_gift_list", "gift_type", 0, "the game");
     for (const ForeignKey& key : neededKeys)

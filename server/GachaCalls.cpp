@@ -28,7 +28,7 @@ static int DrawUnit(const Content& content, const Json& gacha, int unitClass) {
         if (Int(unit, "unit_class") == unitClass && (!drawn || distance(unit) < distance(*drawn)))
             drawn = &unit;
     }
-    return Int(*drawn, "unit_id"); // each class has a unit (CheckNeededRows)
+    return Int(*drawn, "unit_id"); // each class has a unit (CheckNeeds)
 }
 
 /// Draws a piece of ancient equipment. The rarer it is, the later its set stands in the table.

@@ -20,7 +20,7 @@ static void GetClientVersion(Account& account, const Json&, Reply& reply) {
          {"bl_client_version", "bl_LinkUrlNew", "bl_maintenance_text", "bl_server_state", "bl_assetbundle"}) {
         reply.Add(table, account.content[table]);
     }
-    reply.lists["bl_client_version"][0]["sqlite_ver"] = account.content.Version();
+    for (Json& version : reply.lists["bl_client_version"]) version["sqlite_ver"] = account.content.Version();
     for (Json& bundle : reply.lists["bl_assetbundle"])
         bundle["version_no"] = BundleCache::PackedVersion(Text(bundle, "assetbundle_name")).value_or(0);
     reply.Add("isPass", {{"rt", 1}});

@@ -5,6 +5,7 @@
 #include "core/Lookup.h"
 #include "core/model/PlayerGrowth.h"
 #include "core/state/Hooks.h"
+#include "core/state/TextRules.h"
 #include "engine/Device.h"
 #include "engine/Preferences.h"
 
@@ -31,7 +32,7 @@ static auto Drop(const std::string& column, int least, int most = 0) {
     };
 }
 
-static auto Set(const std::string& column, int value) {
+static auto Set(const std::string& column, const Json& value) {
     return [=](Json& rows) {
         for (Json& row : rows) row[column] = value;
     };
@@ -42,6 +43,18 @@ static auto Add(const Json& columns) {
     return [=](Json& rows) {
         rows.push_back(rows.back());
         rows.back().update(columns);
+    };
+}
+
+/// Plans a maintenance that begins at 13:00 on the day on which the tests begin.
+static auto PlanMaintenance(const std::string& end) {
+    return [=](Json& rows) {
+        rows = {{{"maintenance_type", 1},
+                 {"maintenance_start", "2027-03-03 13:00:00"},
+                 {"maintenance_end", end},
+                 {"is_finish", 0},
+                 {"is_AD", 0},
+                 {"store_type", "PLAYSTORE"}}};
     };
 }
 
@@ -57,6 +70,7 @@ static void WriteContent(const std::filesystem::path& folder, const Changes& cha
         Json rows = Sample()[table];
         change(rows);
         std::ofstream file(folder / "tables" / (table + ".csv"));
+        file << "\xef\xbb\xbf"; // as some spreadsheets do
         const auto write = [&](const Json& row, const auto& cell) {
             std::string line;
             for (const auto& [column, value] : row.items()) line += "," + cell(column);
@@ -448,6 +462,36 @@ TEST_F(ContentChanges, TheServerNamesAtItsStartWhatCannotBeDropped) {
     const Json behindAGap = {{"continent_id", 310105}, {"chapter", 1}, {"chapter_id", 31010501}};
     EXPECT_THAT([&] { UseContent({{"r_stage", Add(behindAGap)}}); },
                 ThrowsMessage<std::runtime_error>(HasSubstr("continent_id 310104")));
+}
+
+TEST_F(ContentChanges, TheServerNamesAtItsStartWhatWouldLockPlayersOut) {
+    const auto repeatLast = Add(Json::object());
+    const struct {
+        const char* table;
+        std::function<void(Json& rows)> slip;
+        const char* answer;
+    } cases[] = {
+        {"r_account_level", repeatLast, "account_lv 300"},
+        {"r_ancient_equip", repeatLast, "ancient_equip_id 741606"},
+        {"r_quest", repeatLast, "quest_id 331014"},
+        {"r_guild_effect", Drop("effect_id", 271069), "effect_id 271069"},
+        {"b_contents_open", Set("chatting_open", ""), "b_contents_open needs a number in chatting_open"},
+        {"b_guild_system", Set("attendance_ad_num", ""),
+         "b_guild_system needs a number in attendance_ad_num"},
+        {"bl_client_version", Set("minor_no", ""), "bl_client_version needs a number in minor_no"},
+        {"bl_maintenance", PlanMaintenance(""), "bl_maintenance[0].maintenance_end"},
+        {"bl_server_state", Set("server2_active", ""), "bl_server_state needs a number in server2_active"},
+    };
+    for (const auto& [table, slip, answer] : cases)
+        EXPECT_THAT([&] { UseContent({{table, slip}}); },
+                    ThrowsMessage<std::runtime_error>(HasSubstr(answer)));
+}
+
+TEST_F(ContentChanges, ABlankLineForbidsNoWords) {
+    UseContent({{"r_ng_word_name", Add({{"word", ""}})}, {"r_ng_word_chat", Add({{"word", ""}})}});
+    Login();
+    EXPECT_EQ(NickNameClientCheck("Wanderer"), 0);
+    EXPECT_TRUE(CheckNGWord("Hello"));
 }
 
 struct MembersGame : GameTest {
