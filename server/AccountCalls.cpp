@@ -16,7 +16,7 @@ static void UseCoupon(Account& shared, const Json& form, Reply& reply) {
     constexpr int unknown = -1, used = -2, expired = -3;
     Account& account = ByPlayerId(shared, form.at("player_id"));
     for (const Json& coupon : account.content["b_coupon"]) {
-        if (coupon.at("coupon") != form.at("coupon")) continue;
+        if (Text(coupon, "coupon") != Text(form, "coupon")) continue;
         if (Time(coupon, "close_time") <= account.now) return reply.Add("rt_type", expired);
         Json& own = account.FindOrAddRow("used_coupons", {{"coupon", form.at("coupon")}});
         if (own.contains("time")) return reply.Add("rt_type", used);

@@ -106,5 +106,7 @@ void UpdateOfflineTime(Account& account, int played);
 int StageRank(Account& account);
 /// Adds what is the same for all players: the raid season and the features that are open.
 void AddSeason(Account& account, Reply& reply);
+/// The row of `bl_maintenance` that closes the game now for the store that the form names, if there is one.
+Json OpenMaintenance(const Account& account, const Json& form);
 
 } // namespace Server

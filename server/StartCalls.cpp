@@ -15,7 +15,7 @@ static void ClientServiceState(Account&, const Json&, Reply& reply) {
     reply.Add("b_client_service_state", {{"version", "1"}, {"state", 1}, {"url", ""}, {"cdn", ""}});
 }
 
-static void GetClientVersion(Account& account, const Json&, Reply& reply) {
+static void GetClientVersion(Account& account, const Json& form, Reply& reply) {
     for (const char* table :
          {"bl_client_version", "bl_LinkUrlNew", "bl_maintenance_text", "bl_server_state", "bl_assetbundle"}) {
         reply.Add(table, account.content[table]);
@@ -23,7 +23,9 @@ static void GetClientVersion(Account& account, const Json&, Reply& reply) {
     for (Json& version : reply.lists["bl_client_version"]) version["sqlite_ver"] = account.content.Version();
     for (Json& bundle : reply.lists["bl_assetbundle"])
         bundle["version_no"] = BundleCache::PackedVersion(Text(bundle, "assetbundle_name")).value_or(0);
-    reply.Add("isPass", {{"rt", 1}});
+    const bool isClosed = Int(account.content["bl_server_state"].at(0), "server1_active") < 1 ||
+                          !OpenMaintenance(account, form).empty();
+    reply.Add("isPass", {{"rt", isClosed ? 2 : 1}}); // 2: the game says that it is closed
 }
 
 static void UpdateInitData(Account& account, const Json&, Reply& reply) {

@@ -81,7 +81,7 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         SetMissionCount(account, Mission::ElixirGained, Big(form, "elixir_get"));
     }
     reply.Add("bl_server_state", account.content["bl_server_state"]);
-    reply.Add("bl_maintenance", account.content["bl_maintenance"]);
+    reply.Add("bl_maintenance", OpenMaintenance(account, form));
     reply.Add("RT", known ? 1 : 0);
     reply.Add("RT_Mail", HasMail(account) ? 1 : 0);
     reply.Add("RT_Mission", AnyReward(account["p_mission"]) ? 1 : 0);

@@ -8,6 +8,7 @@
 #include "core/state/TextRules.h"
 #include "engine/Device.h"
 #include "engine/Preferences.h"
+#include "engine/Scenes.h"
 
 #include <fstream>
 
@@ -492,6 +493,38 @@ TEST_F(ContentChanges, ABlankLineForbidsNoWords) {
     Login();
     EXPECT_EQ(NickNameClientCheck("Wanderer"), 0);
     EXPECT_TRUE(CheckNGWord("Hello"));
+}
+
+TEST_F(ContentChanges, ACouponMayBeANumber) {
+    UseContent({{"b_coupon", Add({{"coupon", 20270303}, {"close_time", "2099-12-31 23:59:59"}})}});
+    const Form form = {{"player_id", Data().p_account->player_id}, {"coupon", "20270303"}};
+    EXPECT_EQ(Post("api/User/UseCouponEX", form).First<int>("rt_type"), 1);
+}
+
+TEST_F(GameTest, MaintenanceClosesTheGameWhileItLasts) {
+    const TempFolder changed;
+    const auto useContent = [&](const Changes& changes) {
+        WriteContent(changed.path, changes);
+        server.content = changed.path;
+        server.Restart();
+    };
+    const auto waitForNotice = [&] { PlayUntil([&] { return IsShown("PopUp_GameCheck"); }, 10); };
+    useContent({{"bl_maintenance", PlanMaintenance("2027-03-03 14:00:00")}});
+    Restart();
+    Sync();
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+
+    Skip(TimeSpan::FromHours(1));
+    Sync();
+    waitForNotice();
+    Screenshot("Maintenance");
+    Restart(TimeSpan::FromHours(1));
+    Sync();
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+
+    useContent({{"bl_server_state", Set("server1_active", 0)}});
+    Sync();
+    waitForNotice();
 }
 
 struct MembersGame : GameTest {
