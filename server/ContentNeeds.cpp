@@ -4,7 +4,6 @@
 #include "core/model/StartRecords.h"
 
 #include <set>
-#include <sstream>
 
 namespace Server {
 
@@ -69,22 +68,52 @@ static const struct {
     {"r_stage", "continent_id", 310101},   {"r_stage", "chapter", 1, "continent_id"},
 };
 
-/// Throws where a row was copied with its id. The game fails where it looks for a single row in these tables,
-/// and with some of them, it lets nobody in.
+/// Columns by which the game looks for a single row. With two such rows it fails, and with some of these
+/// tables, it lets nobody in.
+static const std::pair<const char*, const char*> uniqueColumns[] = {
+    {"r_account_level", "account_lv"},
+    {"r_ancient_equip", "ancient_equip_id"},
+    {"r_ancient_equip_set", "ancient_equip_set_id"},
+    {"r_attendance", "attendance_day"},
+    {"r_buff", "buff_id"},
+    {"r_build_effect", "effect_id"},
+    {"r_builder", "builder_id"},
+    {"r_builder_effect", "builder_lv"},
+    {"r_continent", "continent_id"},
+    {"r_costume", "costume_id"},
+    {"r_dungeon", "dungeon_id"},
+    {"r_equip", "equip_id"},
+    {"r_equip_remodeling", "equip_remodeling_id"},
+    {"r_event", "event_quest_id"},
+    {"r_explore", "reward_type"},
+    {"r_gacha", "gacha_id"},
+    {"r_gift_list", "gift_id"},
+    {"r_guild_effect", "effect_id"},
+    {"r_guild_level", "guild_level_id"},
+    {"r_guild_mission", "mission_id"},
+    {"r_guild_product", "product_id"},
+    {"r_guild_raid", "raid_boss"},
+    {"r_guild_raid_skill", "raid_boss_skill_id"},
+    {"r_guild_treasure", "treasure_id"},
+    {"r_mission", "mission_rid"},
+    {"r_option", "option_id"},
+    {"r_orvan_growth_rate", "lv_section"},
+    {"r_orvan_skill", "skill_id"},
+    {"r_quest", "quest_id"},
+    {"r_shop", "shop_id"},
+    {"r_treasure", "treasure_id"},
+    {"r_tutorial_mission", "tutorial_mission_id"},
+    {"r_unit", "unit_id"},
+};
+
+/// Throws where a row was copied with its id.
 static void CheckIds(const Content& content) {
-    std::istringstream tables(
-        "r_account_level r_ancient_equip r_ancient_equip_set r_attendance r_buff r_build_effect r_builder "
-        "r_builder_effect r_costume r_equip r_equip_remodeling r_explore r_gift_list r_guild_effect "
-        "r_guild_level r_guild_mission r_guild_product r_guild_raid_skill r_guild_treasure r_mission "
-        "r_option r_orvan_growth_rate r_orvan_skill r_quest r_treasure r_tutorial_mission r_unit");
-    for (std::string table; tables >> table;) {
+    for (const auto& [table, column] : uniqueColumns) {
         std::set<int> ids;
-        for (const Json& row : content[table]) {
-            const std::string& column = row.begin().key(); // the id comes first
+        for (const Json& row : content[table])
             if (!ids.insert(Int(row, column)).second)
-                throw std::runtime_error(table + " has two rows with the " + column + " " +
+                throw std::runtime_error(std::string(table) + " has two rows with the " + column + " " +
                                          Text(row, column));
-        }
     }
 }
 
