@@ -10,7 +10,8 @@ namespace Server {
 /// will be its master.
 Account& FoundGuild(Account& account, const Json& wishes);
 void Join(Account& guild, Account& player);
-/// Ends a membership. What the player could have collected from food jobs comes by mail.
+/// Ends a membership. What the player could have collected from food jobs comes by mail, and so does the
+/// ticket of a raid battle without a result.
 void Leave(Account& guild, Account& player);
 void AskToJoin(Account& guild, Account& player);
 void MakeMaster(Account& guild, Json& member);

@@ -30,7 +30,7 @@ void DataUpdateManager::ReceiveMail(std::shared_ptr<Model::p_mail> mail, Callbac
     call.BlockClicks().RefusedAsLost().OnSuccess(ApplyMail).Send(end, -1);
 }
 
-/// What the whole mailbox holds, as the popup shows it, empty slots included.
+/// The rewards of all mail, five of each, empty slots included.
 static Model::List<Model::reward_item> AllMailRewards() {
     Model::List<Model::reward_item> rewards;
     for (const auto& mail : Data().p_mail_list) {
