@@ -192,9 +192,12 @@ static void FitPointPurchases(const Content& content, Json& row) {
 
 /// Works out what is left to buy under today's limit. Older rows don't say how much of it was used.
 static void FitPurchases(const Content& content, Json& row) {
-    const int limit = Int(GetRow(content["r_shop"], "shop_id", Int(row, "shop_id")), "buy_limit");
-    if (!row.contains("limit_used"))
-        row["limit_used"] = std::clamp(limit - Int(row, "remaining"), 0, Int(row, "buy_amount"));
+    const Json& product = GetRow(content["r_shop"], "shop_id", Int(row, "shop_id"));
+    const int limit = Int(product, "buy_limit"), bought = Int(row, "buy_amount");
+    if (!row.contains("limit_used")) {
+        const bool isRefilled = Int(product, "reset_type") != 0;
+        row["limit_used"] = isRefilled ? std::clamp(limit - Int(row, "remaining"), 0, bought) : bought;
+    }
     row["remaining"] = std::max(limit - Int(row, "limit_used"), 0);
 }
 

@@ -117,14 +117,20 @@ static void CheckIds(const Content& content) {
     }
 }
 
-/// Throws where nobody would get in, as the client couldn't read what isn't in the reference document.
+/// Throws where a cell would let nobody in. The tables in the reference document are checked with it, except
+/// for what only the server reads.
 static void CheckServiceTables(const Content& content) {
-    for (const char* table : {"b_contents_open", "b_guild_system", "bl_client_version", "bl_server_state"})
+    for (const char* table :
+         {"b_contents_open", "b_guild_system", "bl_client_version", "bl_server_state", "r_build_effect"})
         for (const Json& row : content[table])
             for (const auto& [column, cell] : row.items())
                 if (!cell.is_number())
                     throw std::runtime_error(std::string(table) + " needs a number in " + column);
-    Document(Json{{"bl_maintenance", content["bl_maintenance"]}}.dump()).Rows<Model::bl_maintenance>();
+    const Document others(
+        Json{{"bl_assetbundle", content["bl_assetbundle"]}, {"bl_maintenance", content["bl_maintenance"]}}
+            .dump());
+    others.Rows<Model::bl_assetbundle>();
+    others.Rows<Model::bl_maintenance>();
 }
 
 void CheckNeeds(const Content& content) {

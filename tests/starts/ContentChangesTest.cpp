@@ -389,6 +389,14 @@ TEST_F(ContentChanges, PurchasesStillCountWhenTheirLimitChanges) {
     expect(10, 50);
 }
 
+TEST_F(ContentChanges, APackageBoughtOnceStaysSoldOutAfterATimeWithoutLimit) {
+    constexpr int oncePackage = 7825002;
+    UseContent({{"r_shop", Set("buy_limit", 0)}});
+    Login();
+    UseContent({});
+    EXPECT_FALSE(Buy(oncePackage));
+}
+
 TEST_F(ContentChanges, WhatIsNewReachesOldAccounts) {
     constexpr int lostStory = 820101;
     server.host->Change(uid,
@@ -479,9 +487,11 @@ TEST_F(ContentChanges, TheServerNamesAtItsStartWhatWouldLockPlayersOut) {
         {"b_contents_open", Set("chatting_open", ""), "b_contents_open needs a number in chatting_open"},
         {"b_guild_system", Set("attendance_ad_num", ""),
          "b_guild_system needs a number in attendance_ad_num"},
+        {"bl_assetbundle", Set("assetbundle_no", ""), "bl_assetbundle[0].assetbundle_no"},
         {"bl_client_version", Set("minor_no", ""), "bl_client_version needs a number in minor_no"},
         {"bl_maintenance", PlanMaintenance(""), "bl_maintenance[0].maintenance_end"},
         {"bl_server_state", Set("server2_active", ""), "bl_server_state needs a number in server2_active"},
+        {"r_build_effect", Set("max_value", ""), "r_build_effect needs a number in max_value"},
     };
     for (const auto& [table, slip, answer] : cases)
         EXPECT_THAT([&] { UseContent({{table, slip}}); },
