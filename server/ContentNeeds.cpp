@@ -117,8 +117,8 @@ static void CheckIds(const Content& content) {
     }
 }
 
-/// Throws where a cell would let nobody in. The tables in the reference document are checked with it, except
-/// for what only the server reads.
+/// Throws where an unreadable cell would let nobody in. The other tables are checked as the client reads
+/// them, which skips the column of `r_build_effect` that is for the server alone.
 static void CheckServiceTables(const Content& content) {
     for (const char* table :
          {"b_contents_open", "b_guild_system", "bl_client_version", "bl_server_state", "r_build_effect"})
