@@ -49,7 +49,7 @@ void DataUpdateManager::ReceiveAllMail(Callback<int, Model::List<Model::reward_i
         // The server takes all mail of the last list that it has sent, which may be newer than the tap.
         .WhenSent([rewards](ServerCall& call) {
             *rewards = AllMailRewards();
-            call.totals = {};
+            call.totals = {}; // those of an earlier try
             call.Add("mail", RewardLines(*rewards, ""));
         })
         .CodeIn("RT")

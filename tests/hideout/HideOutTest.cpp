@@ -339,24 +339,22 @@ TEST_F(HideOutTest, ARefusedQuestionLeavesItsButtonAliveAndALateAnswerOpensNothi
 
 TEST_F(HideOutTest, ALateAnswerLeavesTheQuestionAboutAnotherBuilderOpen) {
     const std::string hire = "BuilderBuyPopup/ButtonBuy";
+    const auto answerLate = [&](const char* question, const std::string& yes, const std::string& call) {
+        TapAt(mason, question);
+        SetFault(api + call, late);
+        Tap(yes);
+        PressBack();
+        TapAt(carpenter, question);
+        SetFault(api + call, works);
+    };
     Tap(Slot(0));
-    TapAt(mason, "ButtonBuy");
-    SetFault(api + "BuyBuilderEX", late);
-    Tap(hire);
-    PressBack();
-    TapAt(carpenter, "ButtonBuy");
-    SetFault(api + "BuyBuilderEX", works);
+    answerLate("ButtonBuy", hire, "BuyBuilderEX");
     EXPECT_TRUE(IsShown(hire));
     Tap(hire);
     EXPECT_FALSE(IsShown(hire));
     EXPECT_EQ(RequestCount(api + "BuyBuilderEX"), 2);
 
-    TapAt(mason, "ButtonEnhance");
-    SetFault(api + "EnhanceBuilderEX", late);
-    Tap(raise);
-    PressBack();
-    TapAt(carpenter, "ButtonEnhance");
-    SetFault(api + "EnhanceBuilderEX", works);
+    answerLate("ButtonEnhance", raise, "EnhanceBuilderEX");
     EXPECT_EQ(OwnedBuilder(mason)->enhance_lv, 2);
     EXPECT_TRUE(At("BuilderEnhancePopup").GetInChildren<Particles>().empty())
         << "no sparks for the other one";
