@@ -1,19 +1,12 @@
 #include "engine/Utf8.h"
 
 #include <cstdint>
+#include <unicode/utf8.h>
 
 char32_t NextCharacter(std::string_view text, size_t& at) {
-    constexpr char32_t broken = 0xfffd;
-    const uint8_t first = text[at++];
-    if (first < 0x80) return first;
-    const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc2 ? 1 : 0;
-    char32_t code = first & (0x3f >> more);
-    for (int i = 0; i < more; ++i) {
-        if (at == text.size() || BeginsCharacter(text[at])) return broken;
-        code = code << 6 | (text[at++] & 0x3f);
-    }
-    const bool valid = more > 0 && code <= 0x10ffff && (code < 0xd800 || code > 0xdfff);
-    return valid ? code : broken;
+    UChar32 code = 0;
+    U8_NEXT_OR_FFFD(text.data(), at, text.size(), code);
+    return char32_t(code);
 }
 
 std::u32string Characters(std::string_view utf8) {

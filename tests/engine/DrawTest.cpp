@@ -283,18 +283,17 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
     };
     for (const Case& c :
          {Case{"one two", 0, 1, 0}, Case{"one\ntwo", 0, 2, 4}, Case{"aaaa bbbb", 3 * em, 2, 5},
-          Case{"強化攻撃", 2.1f * em, 2, 6}, Case{"強化。攻撃", 2.1f * em, 3, 3},
+          Case{"強化攻撃", 2.1f * em, 2, 6}, Case{"強化。攻撃", 3.1f * em, 2, 9},
           Case{"가나 다라", 3.1f * em, 2, 7}, Case{"mmmmmmmm", 3 * em, 3, 3}, Case{"aa  ", 2 * em, 1, 0},
           // A last line of one word or letter gets more from the line before.
-          Case{"mmmm mmmm in 30 s", 11.2f * em, 2, 10}, Case{"強化攻撃強化攻撃強。", 8.1f * em, 2, 21},
-          Case{"強化攻撃強化攻撃強化", 8.1f * em, 2, 24}, // tears no word for two letters
+          Case{"mmmm mmmm in 30 s", 11.2f * em, 2, 10}, Case{"強化攻撃強化攻撃強。", 8.1f * em, 2, 18},
           Case{"가 나나나나나나 다", 7.2f * em, 2, 23},
-          // Japanese lines get whole words: 強化できます, お使いください.
-          Case{"この場所で石を強化できます。", 12.1f * em, 2, 21},
-          Case{"この広場でなら、お使いください。", 14.1f * em, 2, 24},
+          // Words stay whole where no blank shows their ends: 始めますか, プレイヤーレベルで, 金币, 暴击.
           Case{"この石を使って始めますか？", 11.1f * em, 2, 21},
           Case{"この場所ではこの石を強化していきます。", 12.1f * em, 2, 30},
-          Case{"このギルドのメンバーではなくなりました。", 19.9f * em, 2, 18}}) {
+          Case{"この石はプレイヤーレベルで変わります。", 9.1f * em, 3, 12},
+          Case{"击败怪物可获得金币和经验。", 8.1f * em, 2, 21},
+          Case{"公会讨伐最终暴击伤害", 8.6f * em, 2, 24}}) {
         TextLayout layout;
         layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
         EXPECT_EQ(layout.Lines(), c.lines) << c.text;

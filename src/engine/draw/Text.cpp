@@ -5,6 +5,9 @@
 
 #include <charconv>
 #include <cmath>
+#include <unicode/brkiter.h>
+#include <unicode/uchar.h>
+#include <utility>
 
 namespace {
 
@@ -14,28 +17,6 @@ constexpr float BaseLine = 0.995f; // below the upper edge
 
 /// Whether a character only changes the look of the one before it, and isn't shown itself.
 bool IsModifier(char32_t c) { return c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f); }
-
-bool IsIdeograph(char32_t c) {
-    return (c >= 0x2e80 && c < 0xac00) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xffa0);
-}
-
-bool MayBreakBetween(char32_t a, char32_t b) {
-    static constexpr std::u32string_view NeverFirst =
-        U"、。，．・：；！？）」』】〕〉》ー〜…ぁぃぅぇぉっゃゅょァィゥェォッャュョ.,!?)]%";
-    static constexpr std::u32string_view NeverLast = U"（「『【〔〈《([";
-    if (a == ' ') return b != ' ';
-    return (IsIdeograph(a) || IsIdeograph(b)) && b != ' ' && NeverFirst.find(b) == NeverFirst.npos &&
-           NeverLast.find(a) == NeverLast.npos;
-}
-
-bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
-
-/// Whether a word begins between these two letters of a Japanese text. It has no blanks, so that is after a
-/// comma or full stop, or where hiragana ends, as endings are written in it.
-bool BeginsWord(char32_t a, char32_t b) {
-    const bool isPolite = a == U'お' || a == U'ご'; // belongs to the word that follows
-    return a == ' ' || a == U'、' || a == U'。' || (IsHiragana(a) && !IsHiragana(b) && !isPolite);
-}
 
 SDL_Color Between(SDL_Color a, SDL_Color b, float part) {
     const auto mix = [&](int x, int y) { return Uint8(std::lround(float(x) + float(y - x) * part)); };
@@ -83,17 +64,40 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
     }
 }
 
+void TextLayout::FindLineBreaks() {
+    // The rules for Japanese phrases suit all languages: they also keep the words of Chinese and Korean
+    // whole.
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<icu::BreakIterator> breaks(
+        icu::BreakIterator::createLineInstance("ja@lw=phrase", error));
+    if (!breaks) throw std::runtime_error(std::string("no line breaks: ") + u_errorName(error));
+    icu::UnicodeString text;
+    for (const Letter& letter : letters_) text.append(UChar32(letter.code));
+    breaks->setText(text);
+    int at = 0;
+    bool isAfterLetter = false;
+    for (Letter& letter : letters_) {
+        const int next = at + U16_LENGTH(letter.code);
+        // What the dictionary lacks comes in single letters, which stay with the letter before them.
+        const bool isPart = isAfterLetter && breaks->isBoundary(next);
+        letter.mayBeginLine = breaks->isBoundary(at) && !isPart;
+        isAfterLetter = u_isalpha(UChar32(letter.code));
+        at = next;
+    }
+}
+
 void TextLayout::Break(const TextStyle& style) {
     lines_.clear();
     const float limit = style.width > 0 ? style.width * TexturePages::PixelsPerUnit() : INFINITY;
-    size_t begin = 0, possible = 0; // `possible`: where the line may end, when that is behind its begin
+    size_t begin = 0;
     int x = 0;
+    bool areBreaksKnown = false; // most texts need none
     const auto end = [&](size_t last, size_t next) {
         size_t shown = last; // blanks at the end take no room
         while (shown > begin && letters_[shown - 1].code == ' ') --shown;
         lines_.push_back(
             {begin, last, shown > begin ? letters_[shown - 1].x + letters_[shown - 1].width : 0, 0, 0});
-        begin = possible = next;
+        begin = next;
         x = 0;
     };
     const auto breakAt = [&](size_t at, size_t read) {
@@ -107,7 +111,7 @@ void TextLayout::Break(const TextStyle& style) {
         const bool isBroken = !lines_.empty() && lines_.back().end == begin;
         // Not while the text is being typed: words would hop about under the caret.
         if (isBroken && !style.verbatim) {
-            const size_t at = BalancedLastLine(x, limit, possible == begin);
+            const size_t at = BalancedLastLine(x, limit);
             begin = lines_.back().begin;
             lines_.pop_back();
             breakAt(at, last);
@@ -121,28 +125,25 @@ void TextLayout::Break(const TextStyle& style) {
             endParagraph(i, i + 1);
             continue;
         }
-        if (i > begin && MayBreakBetween(letters_[i - 1].code, letter.code)) possible = i;
-        if (float(x + letter.width) > limit && letter.code != ' ' && i > begin)
-            breakAt(possible > begin ? possible : i, i); // a word wider than the line breaks anywhere
+        if (float(x + letter.width) > limit && letter.code != ' ' && i > begin) {
+            if (!std::exchange(areBreaksKnown, true)) FindLineBreaks();
+            size_t at = i;
+            while (at > begin && !letters_[at].mayBeginLine) --at;
+            breakAt(at > begin ? at : i, i); // a word wider than the line breaks anywhere
+        }
         letter.x = x;
         x += letter.width;
     }
     endParagraph(letters_.size(), letters_.size());
 }
 
-size_t TextLayout::BalancedLastLine(int width, float limit, bool isSingle) const {
+size_t TextLayout::BalancedLastLine(int width, float limit) const {
     const Line& before = lines_.back();
     const int end = letters_[before.end - 1].x + letters_[before.end - 1].width + width;
-    const bool isJapanese = std::ranges::any_of(letters_, IsHiragana, &Letter::code);
-    const bool isChinese = !isJapanese && std::ranges::any_of(letters_, IsIdeograph, &Letter::code);
-    if (isChinese && !isSingle) return before.end; // nothing shows where its words begin
-    const auto tearsWord = [&](size_t i) {
-        return isJapanese && !BeginsWord(letters_[i - 1].code, letters_[i].code);
-    };
     size_t begin = before.end;
-    for (size_t i = begin - 1; i > before.begin && (float(width) < limit / 4 || tearsWord(begin)); --i) {
-        if (float(end - letters_[i].x) > (tearsWord(begin) ? limit : float(letters_[i].x))) break;
-        if (!MayBreakBetween(letters_[i - 1].code, letters_[i].code) || tearsWord(i)) continue;
+    for (size_t i = begin - 1; i > before.begin && float(width) < limit / 4; --i) {
+        if (end - letters_[i].x > letters_[i].x) break;
+        if (!letters_[i].mayBeginLine) continue;
         begin = i;
         width = end - letters_[i].x;
     }

@@ -52,6 +52,7 @@ private:
         SDL_Color color;
         bool tinted; // by a bracket, which wins over the gradient
         int x, width;
+        bool mayBeginLine = false; // see FindLineBreaks
     };
     struct Line {
         size_t begin, end; // letters
@@ -60,11 +61,13 @@ private:
 
     static int Pixels(const TextStyle& style);
     void Read(std::string_view text, const TextStyle& style);
+    /// Finds out which letters a line may begin with: those that begin a word. Japanese and Chinese have no
+    /// blanks, so a dictionary knows their words.
+    void FindLineBreaks();
     void Break(const TextStyle& style);
     /// Where the last line should begin. One that is shorter than a quarter of the limit takes words from the
-    /// line before, but never gets longer than that line. A Japanese one also takes the rest of a torn word,
-    /// and may get longer then. In Chinese, only a single letter takes others.
-    size_t BalancedLastLine(int width, float limit, bool isSingle) const;
+    /// line before, but never gets longer than that line.
+    size_t BalancedLastLine(int width, float limit) const;
     void PlaceLines(const TextStyle& style, Vec2 pivot);
     void AddQuads(const TextStyle& style, int pixels, int outline);
 
