@@ -3,6 +3,7 @@
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
+#include <cstring>
 #include <functional>
 #include <string>
 #include <variant>
@@ -13,10 +14,17 @@ struct Reference {
     std::function<void(Object*)> set;
 };
 
+/// An enumeration's value, copied as bytes: it mustn't be written through a pointer to an int.
+struct Enumeration {
+    void* field;
+    std::string_view choices; // the names in their order, separated by blanks
+    void Set(int value) const { std::memcpy(field, &value, sizeof value); }
+    void CopyTo(const Enumeration& other) const { std::memcpy(other.field, field, sizeof(int)); }
+};
+
 struct Field {
     std::string_view name;
-    std::variant<bool*, int*, float*, std::string*, Vec2*, Color*, Reference> value;
-    std::string_view choices; // an enumeration's names in their order, separated by blanks
+    std::variant<bool*, int*, float*, std::string*, Vec2*, Color*, Enumeration, Reference> value;
 };
 
 /// The fields that a component offers to scene files and to copies of itself.
@@ -31,12 +39,12 @@ public:
         fields.push_back({name, Reference{[&field] { return field ? &field->object() : nullptr; },
                                           [&field](Object* to) { field = to ? to->Get<T>() : nullptr; }}});
     }
-    /// An enumeration, which scene files write by name, or as its number where no names are given.
+    /// An enumeration, which scene files write by name.
     template <class T>
         requires std::is_enum_v<T>
-    void operator()(std::string_view name, T& field, std::string_view choices = {}) {
+    void operator()(std::string_view name, T& field, std::string_view choices) {
         static_assert(sizeof(T) == sizeof(int));
-        fields.push_back({name, reinterpret_cast<int*>(&field), choices});
+        fields.push_back({name, Enumeration{&field, choices}});
     }
 
     std::vector<Field> fields;

@@ -162,6 +162,8 @@ static void CopyField(const Field& from, const Field& to, const Copies& copies) 
                 Object* object = source.get();
                 const auto copy = copies.find(object);
                 target.set(copy == copies.end() ? object : copy->second);
+            } else if constexpr (std::is_same_v<std::remove_cvref_t<decltype(source)>, Enumeration>) {
+                source.CopyTo(target);
             } else {
                 *target = *source;
             }

@@ -125,13 +125,12 @@ void Builder::SetField(const Field& field, const std::string& text, Object& obje
         references.push_back({*reference, &object, text, element.location});
         return;
     }
-    if (!field.choices.empty()) {
-        const auto choice = Choice(field.choices, text);
-        if (choice)
-            *std::get<int*>(field.value) = *choice;
+    if (const auto* enumeration = std::get_if<Enumeration>(&field.value)) {
+        if (const auto choice = Choice(enumeration->choices, text))
+            enumeration->Set(*choice);
         else
             LogError(element.location + ": " + std::string(field.name) + " is one of " +
-                     std::string(field.choices));
+                     std::string(enumeration->choices));
         return;
     }
     std::visit(
