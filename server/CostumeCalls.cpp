@@ -4,7 +4,7 @@
 // Costumes.
 namespace Server {
 
-static const Json& Reference(const Account& account, int id) {
+static const Json& CostumeReference(const Account& account, int id) {
     return GetRow(account.content["r_costume"], "costume_id", id);
 }
 
@@ -22,7 +22,7 @@ static void BuyCostume(Account& account, const Json& form, Reply& reply) {
     if (FindRow(account["p_costume"], "costume_id", id)) return reply.Add("rt_type", 0);
 
     reply.Add("rt_type", 1);
-    const Json& costume = Reference(account, id);
+    const Json& costume = CostumeReference(account, id);
     GiveCostume(account, Int(costume, "origin_id"), reply);
     reply.Add("p_item", account.SetItem(Int(costume, "item_id"), Big(form, "cost")));
 }
@@ -35,9 +35,9 @@ static void CostumeEnhance(Account& account, const Json& form, Reply& reply) {
 
     reply.Add("rt_type", 1);
     // The costumes of both characters get the new level, so that it outlasts a change of the character.
-    const int origin = Int(Reference(account, id), "origin_id");
+    const int origin = Int(CostumeReference(account, id), "origin_id");
     for (Json& own : account["p_costume"]) {
-        if (Int(Reference(account, Int(own, "costume_id")), "origin_id") != origin) continue;
+        if (Int(CostumeReference(account, Int(own, "costume_id")), "origin_id") != origin) continue;
         own["costume_level"] = Int(costume, "costume_level");
         reply.Add("p_costume", own);
     }

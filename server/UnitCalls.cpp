@@ -9,7 +9,7 @@ namespace Server {
 
 using enum Model::UnitDuty;
 
-static const Json& Reference(const Account& account, int id) {
+static const Json& UnitReference(const Account& account, int id) {
     return GetRow(account.content["r_unit"], "unit_id", id);
 }
 
@@ -22,7 +22,8 @@ static void UnitJoin(Account& account, const Json& form, Reply& reply) {
     reply.Add("rt_type", 1);
     for (Json& unit : account["p_unit"]) {
         const int other = Int(unit, "unit_id");
-        if (Reference(account, other).at("unit_class") != Reference(account, id).at("unit_class")) continue;
+        if (UnitReference(account, other).at("unit_class") != UnitReference(account, id).at("unit_class"))
+            continue;
         if (Int(unit, "is_join") != UnitExploring) unit["is_join"] = other == id ? UnitJoined : UnitFree;
         reply.Add("p_unit", unit);
     }
@@ -39,7 +40,7 @@ static void UnitEnhance(Account& account, const Json& form, Reply& reply) {
     const int limit = Int(unit, "link") ? highestUnitLevel : unitLinkLevel;
     const bool isRaised = RaiseLevel(unit, "enhance_lv", Int(form, "cur_level"), 1, limit);
     if (isRaised) {
-        const Json& reference = Reference(account, Int(unit, "unit_id"));
+        const Json& reference = UnitReference(account, Int(unit, "unit_id"));
         account.SetItem(Int(reference, "cost_num"), Big(form, "cost"));
         account.SetItem(Int(reference, "exceed_num"), Big(form, "cost_exceed"));
     }
@@ -51,7 +52,7 @@ static void UnitLink(Account& account, const Json& form, Reply& reply) {
     const bool canLink = Int(unit, "enhance_lv") == unitLinkLevel && Int(unit, "link") == 0;
     if (canLink) {
         unit["link"] = 1;
-        const Json& reference = Reference(account, Int(unit, "unit_id"));
+        const Json& reference = UnitReference(account, Int(unit, "unit_id"));
         account.SetItem(Int(reference, "link_num1"), Big(form, "cost1"));
         account.SetItem(Int(reference, "link_num2"), Big(form, "cost2"));
     }
@@ -80,7 +81,7 @@ static const Json* Next(const Account& account, const Json& unit) {
 
 static void UnitChange(Account& account, const Json& form, Reply& reply) {
     const int id = Int(form, "unit_id"), count = Int(form, "change_count");
-    const Json& reference = Reference(account, id);
+    const Json& reference = UnitReference(account, id);
     const Json* next = Next(account, reference);
     const int copies = Model::r_unit{.rare_type = Int(reference, "rare_type")}.CopiesPerChange();
     Json& unit = GetRow(account["p_unit"], "unit_id", id);
@@ -96,7 +97,7 @@ static void UnitGoodbye(Account& account, const Json& form, Reply& reply) {
     Json& unit = GetRow(account["p_unit"], "unit_id", Int(form, "unit_id"));
     if (!TakeCopies(unit, Int(form, "amount"))) return reply.Add("rt_type", 0);
 
-    const int reward = Int(Reference(account, Int(unit, "unit_id")), "sell_num");
+    const int reward = Int(UnitReference(account, Int(unit, "unit_id")), "sell_num");
     reply.Add("rt_type", 1);
     reply.Add("p_unit", unit);
     reply.Add("p_item", account.SetItem(reward, Big(form, "reward_amount")));

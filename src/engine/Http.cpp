@@ -8,6 +8,7 @@
 #include <mutex>
 #include <thread>
 #include <unordered_map>
+#include <utility>
 
 constexpr std::chrono::seconds longestStall(8); // without a connection, or without a new byte
 constexpr size_t longestAnswer = 64 << 20;      // bytes; several times the longest that a server sends

@@ -124,7 +124,7 @@ static void PrepareWorker(Server::Account& account) {
 }
 
 static int Treasure() { return Data().p_guild_treasure_list.at(0)->treasure_uid; }
-static int Mission() { return Data().p_guild_mission_list.at(0)->mission_uid; }
+static int GuildMission() { return Data().p_guild_mission_list.at(0)->mission_uid; }
 
 /// The uid of the player's first job, or of the other member's.
 static int Job(bool own) {
@@ -157,7 +157,7 @@ static const CallRows worker(
         CallRow("api/Guild/GuildDataGetEX", CALL(GuildDataGet(end)))
             .CallsBackWith("", "")
             .Changes("p_guild_mission"),
-        CallRow("api/Guild/GuildMissionRewardGetEX", CALL(GuildMissionRewardGet(Mission(), end)))
+        CallRow("api/Guild/GuildMissionRewardGetEX", CALL(GuildMissionRewardGet(GuildMission(), end)))
             .CallsBackWith("1", "-7", "-3")
             .Changes("p_guild p_guild_mission p_item")
             .IfRefused("p_guild p_guild_mission")

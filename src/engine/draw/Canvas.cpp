@@ -8,6 +8,7 @@
 #include <cmath>
 #include <cstring>
 #include <png.h>
+#include <utility>
 
 namespace {
 
