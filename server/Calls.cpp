@@ -142,10 +142,10 @@ void UpdateOfflineTime(Account& account, int played) {
     saved["seconds"] = saved.value("seconds", 0) + away;
 }
 
-Json OpenMaintenance(const Account& account, const Json& form) {
+Json MaintenanceSince(const Account& account, const Json& form, DateTime since) {
     for (const Json& row : account.content["bl_maintenance"]) {
         const bool isDue =
-            Time(row, "maintenance_start") <= account.now && account.now < Time(row, "maintenance_end");
+            Time(row, "maintenance_start") <= account.now && since < Time(row, "maintenance_end");
         if (isDue && Int(row, "is_finish") != 1 && row.at("store_type") == form.at("store_type"))
             return Json::array({row});
     }

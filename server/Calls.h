@@ -106,7 +106,8 @@ void UpdateOfflineTime(Account& account, int played);
 int StageRank(Account& account);
 /// Adds what is the same for all players: the raid season and the features that are open.
 void AddSeason(Account& account, Reply& reply);
-/// The row of `bl_maintenance` that closes the game now for the store that the form names, if there is one.
-Json OpenMaintenance(const Account& account, const Json& form);
+/// The row of `bl_maintenance` that has closed the game at any time after `since`, in the store that the form
+/// names, if there is one. Whoever was away meanwhile must start again, too, to get the new tables.
+Json MaintenanceSince(const Account& account, const Json& form, DateTime since);
 
 } // namespace Server

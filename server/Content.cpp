@@ -6,6 +6,7 @@
 #include "server/ContentNeeds.h"
 
 #include <charconv>
+#include <simdjson.h>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -18,6 +19,7 @@ using Cells = std::vector<std::string>;
 static std::vector<Cells> ReadCsv(const std::filesystem::path& file) {
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("can't read " + file.string());
+    if (!simdjson::validate_utf8(*text)) throw std::runtime_error(file.string() + " isn't saved as UTF-8");
     std::vector<Cells> lines(1, Cells(1));
     bool quoted = false;
     constexpr std::string_view byteOrderMark = "\xef\xbb\xbf"; // some spreadsheets begin the file with it

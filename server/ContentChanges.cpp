@@ -182,7 +182,7 @@ static void FitTrip(const Content& content, Json& row) {
 /// Completes an event's quest whose target was lowered to what the player has reached.
 static void FitQuest(const Content&, Json& row) {
     Limit(row, "cur_cnt", Int(row, "target_cnt"));
-    if (Int(row, "get_reward") == 0 && row["cur_cnt"] == row["target_cnt"]) Replace(row, "get_reward", 1);
+    if (Int(row, "get_reward") == 0 && row["cur_cnt"] == row["target_cnt"]) row["get_reward"] = 1;
 }
 
 static void FitPointPurchases(const Content& content, Json& row) {

@@ -39,6 +39,38 @@ static const ForeignKey neededKeys[] = {
     {"r_ancient_equip_set", {"ancient_equip_set_id"}, "r_ancient_equip", "ancient_equip_set_id"},
     {"r_build_effect", {"effect_id"}, "r_option", "option_id"},
     {"r_guild_treasure", {"effect_id"}, "r_guild_effect", "effect_id"},
+    {"b_coupon", {"reward_id"}, "r_item", "item_id"},
+    {"b_guild_system",
+     {"attendance_normal_item_id_1", "attendance_normal_item_id_2", "attendance_special_item_id_1",
+      "attendance_special_item_id_2", "attendance_ad_item_id_1", "attendance_ad_item_id_2"},
+     "r_item",
+     "item_id"},
+    {"r_arena_reward",
+     {"day_reward1_id", "day_reward2_id", "season_reward1_id", "season_reward2_id", "battle_reward1",
+      "battle_reward2", "battle_reward3"},
+     "r_item",
+     "item_id"},
+    {"r_attendance", {"reward_id"}, "r_item", "item_id"},
+    {"r_costume", {"item_id"}, "r_item", "item_id"}, // who buys a second one gets its price back
+    {"r_dungeon", {"get_reward_1", "get_reward_2", "get_reward_3"}, "r_item", "item_id"},
+    {"r_equip", {"item_id"}, "r_item", "item_id"},
+    {"r_event", {"reward1", "reward2", "reward3", "reward4", "reward5"}, "r_item", "item_id"},
+    {"r_event_shop", {"item_id"}, "r_item", "item_id"},
+    {"r_expedition", {"get_reward_1", "get_reward_2", "get_reward_3"}, "r_item", "item_id"},
+    {"r_frog_shop", {"item_id"}, "r_item", "item_id"},
+    {"r_frog_shop_rank", {"season_reward_id"}, "r_item", "item_id"},
+    {"r_gift_list", {"item_id"}, "r_item", "item_id"},
+    {"r_guild_mission", {"reward_item_id"}, "r_item", "item_id"},
+    {"r_guild_product", {"reward1_item_id", "reward2_item_id"}, "r_item", "item_id"},
+    {"r_guild_raid_reward", {"reward1_id", "reward2_id"}, "r_item", "item_id"},
+    {"r_mileage", {"reward"}, "r_item", "item_id"},
+    {"r_mission", {"item_id"}, "r_item", "item_id"},
+    {"r_offline_reward", {"reward_id"}, "r_item", "item_id"},
+    {"r_shop", {"daily_item_id"}, "r_item", "item_id"},
+    {"r_shop_reward_rate", {"item_id"}, "r_item", "item_id"},
+    {"r_story", {"reward_id"}, "r_item", "item_id"},
+    {"r_tutorial_mission", {"reward"}, "r_item", "item_id"},
+    {"r_unit", {"sell_num"}, "r_item", "item_id"},
 };
 
 /// Rows that the game's rules name.
@@ -85,6 +117,8 @@ static const std::pair<const char*, const char*> uniqueColumns[] = {
     {"r_equip", "equip_id"},
     {"r_equip_remodeling", "equip_remodeling_id"},
     {"r_event", "event_quest_id"},
+    {"r_event_shop", "item_id"},
+    {"r_event_shop", "shop_id"},
     {"r_explore", "reward_type"},
     {"r_gacha", "gacha_id"},
     {"r_gift_list", "gift_id"},
@@ -126,6 +160,9 @@ static void CheckServiceTables(const Content& content) {
             for (const auto& [column, cell] : row.items())
                 if (!cell.is_number())
                     throw std::runtime_error(std::string(table) + " needs a number in " + column);
+    for (const Json& coupon : content["b_coupon"])
+        if (!DateTime::Parse(Text(coupon, "close_time")))
+            throw std::runtime_error("b_coupon needs a time in close_time");
     const Document others(
         Json{{"bl_assetbundle", content["bl_assetbundle"]}, {"bl_maintenance", content["bl_maintenance"]}}
             .dump());
@@ -146,6 +183,11 @@ void CheckNeeds(const Content& content) {
             for (const char* column : key.columns)
                 if (const int number = Int(row, column))
                     NeedRow(content, key.reference, key.referenceColumn, number, key.table);
+    for (const Json& product : content["r_shop"]) // may hold gear, too
+        for (const auto& each : ItemsIn(product, "item#_id", "item#_amount", 5))
+            if (!FindRow(content["r_costume"], "origin_id", each.item_id) &&
+                !FindRow(content["r_equip"], "equip_id", each.item_id))
+                NeedRow(content, "r_item", "item_id", each.item_id, "r_shop");
     for (const Json& item : content["r_item"]) {
         const int reward = Int(item, "box_reward_id"); // an item, or for tickets the number of their draw
         if (reward > 0 && reward < 10'000) NeedRow(content, "r_gacha", "gacha_id", reward, "a ticket");

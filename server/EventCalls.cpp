@@ -27,9 +27,13 @@ static bool IsUnlocked(Account& account, const Json& quest) {
 /// The player's progress in all quests that are open. Some begin anew every day or week.
 static Json& Quests(Account& account) {
     Json& own = account["p_event"];
-    if (BeginIfDue(account, "event_day", NextDay(account.now))) EraseRows(own, "event_id", GameEvent::Points);
-    if (BeginIfDue(account, "event_week", NextWeek(account.now)))
-        EraseRows(own, "event_id", GameEvent::Guild);
+    for (const auto& [event, period, next] :
+         {std::tuple(GameEvent::Points, "event_day", NextDay(account.now)),
+          std::tuple(GameEvent::Guild, "event_week", NextWeek(account.now))}) {
+        // The progress in an event that was dropped is out of reach: it is erased once the event is back.
+        if (FindRow(account.content["r_event"], "event_id", event) && BeginIfDue(account, period, next))
+            EraseRows(own, "event_id", event);
+    }
     for (const Json& quest : account.content["r_event"]) {
         if (!IsUnlocked(account, quest) || FindRow(own, "event_quest_id", Int(quest, "event_quest_id")))
             continue;

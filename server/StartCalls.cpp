@@ -24,7 +24,7 @@ static void GetClientVersion(Account& account, const Json& form, Reply& reply) {
     for (Json& bundle : reply.lists["bl_assetbundle"])
         bundle["version_no"] = BundleCache::PackedVersion(Text(bundle, "assetbundle_name")).value_or(0);
     const bool isClosed = Int(account.content["bl_server_state"].at(0), "server1_active") < 1 ||
-                          !OpenMaintenance(account, form).empty();
+                          !MaintenanceSince(account, form, account.now).empty();
     reply.Add("isPass", {{"rt", isClosed ? 2 : 1}}); // 2: the game says that it is closed
 }
 
@@ -68,6 +68,9 @@ static void EndLostTrips(Account& account) {
 /// Adapts to today's tables what depends on several of them, and updates the player's name in the guild.
 static void BringUpToDate(Account& account) {
     EndLostTrips(account);
+    for (Json& own : account["p_shop"]) // the product may have been unlimited or gone when it was due
+        RefillProductIfDue(GetRow(account.content["r_shop"], "shop_id", Int(own, "shop_id")), own,
+                           account.now);
     RenewMissions(account);
     if (Account* guild = GuildOf(account))
         MemberOf(*guild, account.uid)["player_name"] = account.SingleRow("p_account").at("nickname");

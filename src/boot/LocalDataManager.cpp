@@ -73,6 +73,7 @@ Routine LocalDataManager::InstallDB(int currentReleaseVer) {
         const bool whole = download->error.empty() && download->text.size() >= smallestFile;
         if (whole) {
             if (!WriteFile(DatabaseFile(), download->text)) RemoveDatabase(); // the old one is out of date
+            Data().r_account_level_list.clear(); // LoadRefInitData keeps the tables in memory otherwise
             co_return;
         }
         if (++reloadCount > 300) {

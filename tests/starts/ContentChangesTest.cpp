@@ -308,7 +308,7 @@ TEST_F(ContentChanges, WhoeverOwnsWhatWasDroppedPlaysOnAndGetsItBack) {
 }
 
 TEST_F(ContentChanges, AMailWaitsUntilItsItemIsBack) {
-    static constexpr int item = 710308;
+    static constexpr int item = 710304;
     server.host->Change(uid,
                         [](Server::Account& account) { Server::SendMail(account, {"gift"}, {{item, 1}}); });
     const auto count = [&] { return Post("api/Mail/LoadMailEX").Rows<Model::p_mail>().size(); };
@@ -329,7 +329,7 @@ TEST_F(ContentChanges, ATicketForADroppedRarityDrawsTheClosestOne) {
 }
 
 TEST_F(ContentChanges, WhatPlayersHaveFollowsItsTable) {
-    constexpr int quest = 86010102, oncePackage = 7825002, ticket = 710203;
+    constexpr int quest = 86010102, oncePackage = 7825002, boughtYesterday = 7825001, ticket = 710203;
     CountQuest(quest, 7);
     server.host->Change(uid, [](Server::Account& account) { account.SetItem(Item::EventPoint, 10'000); });
     Succeeds("api/Event/BuyEventShopEX",
@@ -342,6 +342,10 @@ TEST_F(ContentChanges, WhatPlayersHaveFollowsItsTable) {
         Login();
         return CanBuyForPoints(*FindOne(Data().r_event_shop_list, &Model::r_event_shop::item_id, ticket));
     };
+    const auto isOnSaleAgain = [&] {
+        Login();
+        return !IsSoldOut(*FindOne(Data().r_shop_list, &Model::r_shop::shop_id, boughtYesterday));
+    };
     const struct {
         const char* what;
         Changes changes;
@@ -351,6 +355,7 @@ TEST_F(ContentChanges, WhatPlayersHaveFollowsItsTable) {
         {"a quest's lower target", {{"r_event", Set("target_cnt", 5)}}, [&] { return ClaimQuest(quest); }},
         {"a higher limit", {{"r_shop", Set("buy_limit", 2)}}, [&] { return Buy(oncePackage); }},
         {"a higher limit for points", {{"r_event_shop", Set("buy_limit", 3)}}, canBuyForPoints},
+        {"a limit for each day", {{"r_shop", Set("reset_type", 1)}}, isOnSaleAgain},
     };
     for (const auto& [what, changes, isPossible] : cases) {
         SCOPED_TRACE(what);
@@ -362,9 +367,28 @@ TEST_F(ContentChanges, WhatPlayersHaveFollowsItsTable) {
 }
 
 TEST_F(ContentChanges, AQuestThatIsDoneStaysDoneWhenItsTargetIsRaised) {
-    constexpr int quest = 86010102;
-    CountQuest(quest, 20);
+    constexpr int quests[] = {86010102, EventQuest::KillsOfFirstDay}; // the game counts some kills itself
+    for (const int quest : quests) CountQuest(quest, 15);
+    UseContent({{"r_event", Set("target_cnt", 10)}});
+    Login();
     UseContent({{"r_event", Set("target_cnt", 100)}});
+    for (const int quest : quests) {
+        CountQuest(quest, 1);
+        Login();
+        const auto& rule = *FindOne(Data().r_event_list, &Model::r_event::event_quest_id, quest);
+        EXPECT_EQ(ProgressOf(rule).state, QuestProgress::Claimable);
+        EXPECT_TRUE(ClaimQuest(quest));
+    }
+}
+
+TEST_F(ContentChanges, AnEventThatWasGoneAtTheEndOfTheWeekBeginsAnew) {
+    constexpr int quest = 86000101;
+    CountQuest(quest, 1);
+    EXPECT_TRUE(ClaimQuest(quest));
+    UseContent({{"r_event", Drop("event_id", GameEvent::Guild)}});
+    now = now.AddDays(7);
+    Login();
+    UseContent({});
     CountQuest(quest, 1);
     EXPECT_TRUE(ClaimQuest(quest));
 }
@@ -484,6 +508,11 @@ TEST_F(ContentChanges, TheServerNamesAtItsStartWhatWouldLockPlayersOut) {
         {"r_ancient_equip", repeatLast, "ancient_equip_id 741606"},
         {"r_quest", repeatLast, "quest_id 331014"},
         {"r_guild_effect", Drop("effect_id", 271069), "effect_id 271069"},
+        {"r_event_shop", Add({{"shop_id", 870008}}), "item_id 710224"},
+        {"r_event", Set("reward1", 719999), "item_id 719999"},
+        {"r_shop", Set("item1_id", 719999), "item_id 719999"},
+        {"b_coupon", Set("close_time", "soon"), "b_coupon needs a time in close_time"},
+        {"b_coupon", Set("coupon", "caf\xe9"), "b_coupon.csv isn't saved as UTF-8"},
         {"b_contents_open", Set("chatting_open", ""), "b_contents_open needs a number in chatting_open"},
         {"b_guild_system", Set("attendance_ad_num", ""),
          "b_guild_system needs a number in attendance_ad_num"},
@@ -541,6 +570,21 @@ struct MembersGame : GameTest {
     MembersGame()
         : GameTest("member") {}
 };
+
+TEST_F(MembersGame, WhoeverWasAwayDuringAMaintenanceGetsTheNewTables) {
+    const TempFolder changed;
+    WriteContent(changed.path, {{"bl_maintenance", PlanMaintenance("2027-03-03 14:00:00")},
+                                {"r_account_level", Drop("account_lv", 201, 300)}});
+    server.content = changed.path;
+    server.Restart();
+    Pause(TimeSpan::FromHours(3));
+    PlayUntil([] { return Scenes::Current() == "StartScene"; }, 10);
+    SignIn();
+    PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 10);
+    EXPECT_EQ(Data().r_account_level_list.size(), 200u);
+    Sync();
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+}
 
 TEST_F(MembersGame, GoesOnWithoutWhatWasDropped) {
     const TempFolder changed;

@@ -58,7 +58,7 @@ QuestProgress ProgressOf(const Model::r_event& quest) {
     if (id == EventQuest::KillsOfFirstDay || id == EventQuest::KillsForPoints) {
         const BigInteger kills = std::max(BigInteger(count), KillsOfToday());
         count = int(std::min(kills, BigInteger(own->target_cnt)));
-        isDone = count == own->target_cnt;
+        isDone |= count == own->target_cnt; // one that is done stays done when its target is raised
     }
     const float ratio = float(count) / float(std::max(own->target_cnt, 1));
     if (own->get_reward == Model::REWARD_STATE::GET_REWARD) return {QuestProgress::Claimed, count, ratio};
