@@ -107,7 +107,7 @@ int StageRank(Account& account);
 /// Adds what is the same for all players: the raid season and the features that are open.
 void AddSeason(Account& account, Reply& reply);
 /// The row of `bl_maintenance` that has closed the game at any time after `since`, in the store that the form
-/// names, if there is one. Whoever was away meanwhile must start again, too, to get the new tables.
+/// names, if there is one. Whoever has signed in before its end must do so again, to get the new tables.
 Json MaintenanceSince(const Account& account, const Json& form, DateTime since);
 
 } // namespace Server

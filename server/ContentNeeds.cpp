@@ -190,7 +190,10 @@ void CheckNeeds(const Content& content) {
                 NeedRow(content, "r_item", "item_id", each.item_id, "r_shop");
     for (const Json& item : content["r_item"]) {
         const int reward = Int(item, "box_reward_id"); // an item, or for tickets the number of their draw
-        if (reward > 0 && reward < 10'000) NeedRow(content, "r_gacha", "gacha_id", reward, "a ticket");
+        if (reward >= 10'000)
+            NeedRow(content, "r_item", "item_id", reward, "a box");
+        else if (reward > 0)
+            NeedRow(content, "r_gacha", "gacha_id", reward, "a ticket");
     }
     for (const auto& need : neededRows)
         for (const int number : need.numbers) NeedRow(content, need.table, need.column, number, "the game");

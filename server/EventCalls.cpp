@@ -122,10 +122,10 @@ static void GetEventReward(Account& account, const Json& form, Reply& reply) {
 
 static Json& Bought(Account& account) {
     Json& bought = account["p_event_shop"];
-    if (BeginIfDue(account, "event_store", NextDay(account.now))) {
-        for (const Json& product : account.content["r_event_shop"])
-            if (Int(product, "reset_type") == 1) EraseRows(bought, "shop_id", Int(product, "shop_id"));
-    }
+    for (const Json& product : account.content["r_event_shop"])
+        if (Int(product, "reset_type") == 1 &&
+            BeginIfDue(account, "event_store_" + Text(product, "shop_id"), NextDay(account.now)))
+            EraseRows(bought, "shop_id", Int(product, "shop_id"));
     return bought;
 }
 

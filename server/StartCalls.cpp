@@ -89,7 +89,9 @@ static void CheckPlayerLogin(Account& shared, const Json& form, Reply& reply) {
     if (const std::string last = device.value("login", ""); !last.empty())
         shared.accounts.SaveAnswer(last, "");
     account["raid_open_battle"].clear(); // the player has left it, and it stays paid
-    device = {{"language", form.value("language", "en")}, {"login", shared.accounts.loginId}};
+    device = {{"language", form.value("language", "en")},
+              {"login", shared.accounts.loginId},
+              {"login_time", account.now.Text()}};
     BringUpToDate(account);
     CountEvent(account, "r_event_point_login", 1);
     RenewArtifactStore(account);

@@ -58,7 +58,6 @@ static bool HasMail(Account& account) {
 
 static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
     const bool known = account.SingleRow("sign_in").at("pw") == form.at("pw");
-    const DateTime lastOnline = Time(account.SingleRow("p_account"), "connect_datetime");
     if (known) {
         const int levels = int(account.content["r_account_level"].size());
         account.SingleRow("p_account")
@@ -82,7 +81,9 @@ static void UpdateUserData(Account& account, const Json& form, Reply& reply) {
         SetMissionCount(account, Mission::ElixirGained, Big(form, "elixir_get"));
     }
     reply.Add("bl_server_state", account.content["bl_server_state"]);
-    reply.Add("bl_maintenance", MaintenanceSince(account, form, lastOnline));
+    // Logins from before the server's update have no time.
+    const auto login = DateTime::Parse(account.SingleRow("device").value("login_time", ""));
+    reply.Add("bl_maintenance", MaintenanceSince(account, form, login.value_or(account.now)));
     reply.Add("RT", known ? 1 : 0);
     reply.Add("RT_Mail", HasMail(account) ? 1 : 0);
     reply.Add("RT_Mission", AnyReward(account["p_mission"]) ? 1 : 0);

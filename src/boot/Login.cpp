@@ -54,6 +54,12 @@ static void ApplyOfflineTime(const Document& reply) {
 }
 
 Routine StartSceneManager::Login() {
+    const int tables = version_.sqlite_ver;
+    co_await CheckVersion();
+    if (version_.sqlite_ver != tables) { // the scene has waited for the tap through a maintenance
+        AdsManager::Ins().EndLoadingEffect();
+        co_return DataUpdateManager::Ins().MoveStart();
+    }
     const bool hasUnsavedLogin = Preferences::Has(unsavedLoginKey); // its offline time isn't saved yet
     const auto reply = (co_await PostLogin()).value_or(nullptr);
     if (reply && hasUnsavedLogin) {

@@ -14,7 +14,7 @@ struct Reference {
     std::function<void(Object*)> set;
 };
 
-/// An enumeration's value, copied as bytes: it mustn't be written through a pointer to an int.
+/// An enumeration's value. It is copied as bytes: compilers assume that no pointer to an int leads to it.
 struct Enumeration {
     void* field;
     std::string_view choices; // the names in their order, separated by blanks

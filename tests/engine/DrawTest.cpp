@@ -288,12 +288,13 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
           // A last line of one word or letter gets more from the line before.
           Case{"mmmm mmmm in 30 s", 11.2f * em, 2, 10}, Case{"強化攻撃強化攻撃強。", 8.1f * em, 2, 18},
           Case{"가 나나나나나나 다", 7.2f * em, 2, 23},
-          // Words stay whole where no blank shows their ends: 始めますか, プレイヤーレベルで, 金币, 暴击.
+          // Words stay whole where no blank shows their ends: 始めますか, プレイヤーレベルで, 金币.
           Case{"この石を使って始めますか？", 11.1f * em, 2, 21},
           Case{"この場所ではこの石を強化していきます。", 12.1f * em, 2, 30},
           Case{"この石はプレイヤーレベルで変わります。", 9.1f * em, 3, 12},
           Case{"击败怪物可获得金币和经验。", 8.1f * em, 2, 21},
-          Case{"公会讨伐最终暴击伤害", 8.6f * em, 2, 24}}) {
+          Case{"公会讨伐最终暴击伤害", 8.6f * em, 2, 24}, Case{"可以获得灵药。", 6.1f * em, 2, 6},
+          Case{"ゴーレムを倒しましょう。", 7.1f * em, 2, 15}}) {
         TextLayout layout;
         layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
         EXPECT_EQ(layout.Lines(), c.lines) << c.text;

@@ -381,16 +381,22 @@ TEST_F(ContentChanges, AQuestThatIsDoneStaysDoneWhenItsTargetIsRaised) {
     }
 }
 
-TEST_F(ContentChanges, AnEventThatWasGoneAtTheEndOfTheWeekBeginsAnew) {
-    constexpr int quest = 86000101;
-    CountQuest(quest, 1);
-    EXPECT_TRUE(ClaimQuest(quest));
-    UseContent({{"r_event", Drop("event_id", GameEvent::Guild)}});
+TEST_F(ContentChanges, WhatWasGoneAtTheEndOfItsWeekOrDayBeginsAnew) {
+    constexpr int quest = 86000101, product = 870003, item = 710128;
+    server.host->Change(uid, [](Server::Account& account) { account.SetItem(Item::EventPoint, 10'000); });
+    const auto expectNew = [&] {
+        CountQuest(quest, 1);
+        EXPECT_TRUE(ClaimQuest(quest));
+        EXPECT_TRUE(Succeeds("api/Event/BuyEventShopEX",
+                             {{"event_id", GameEvent::Points}, {"item_id", item}, {"buy_count", 5}}));
+    };
+    expectNew();
+    UseContent({{"r_event", Drop("event_id", GameEvent::Guild)}, {"r_event_shop", Drop("shop_id", product)}});
     now = now.AddDays(7);
     Login();
+    Post("api/Event/GetEventPointStoreEX");
     UseContent({});
-    CountQuest(quest, 1);
-    EXPECT_TRUE(ClaimQuest(quest));
+    expectNew();
 }
 
 TEST_F(ContentChanges, PurchasesStillCountWhenTheirLimitChanges) {
@@ -573,17 +579,29 @@ struct MembersGame : GameTest {
 
 TEST_F(MembersGame, WhoeverWasAwayDuringAMaintenanceGetsTheNewTables) {
     const TempFolder changed;
-    WriteContent(changed.path, {{"bl_maintenance", PlanMaintenance("2027-03-03 14:00:00")},
-                                {"r_account_level", Drop("account_lv", 201, 300)}});
-    server.content = changed.path;
-    server.Restart();
+    const auto useContent = [&](size_t levels) {
+        WriteContent(changed.path, {{"bl_maintenance", PlanMaintenance("2027-03-03 14:00:00")},
+                                    {"r_account_level", Drop("account_lv", int(levels) + 1, 300)}});
+        server.content = changed.path;
+        server.Restart();
+    };
+    const auto expect = [&](size_t levels) {
+        SignIn();
+        PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 10);
+        EXPECT_EQ(Data().r_account_level_list.size(), levels);
+        Sync();
+        EXPECT_EQ(Scenes::Current(), "MainScene");
+    };
+    useContent(200);
     Pause(TimeSpan::FromHours(3));
     PlayUntil([] { return Scenes::Current() == "StartScene"; }, 10);
-    SignIn();
-    PlayUntil([&] { return IsShown("PF_OfflinePopup"); }, 10);
-    EXPECT_EQ(Data().r_account_level_list.size(), 200u);
-    Sync();
-    EXPECT_EQ(Scenes::Current(), "MainScene");
+    expect(200);
+
+    Relaunch();
+    PlayUntil([&] { return CanTap("BoxCollider"); }, 10);
+    useContent(150);
+    Pause(TimeSpan::FromHours(3));
+    expect(150);
 }
 
 TEST_F(MembersGame, GoesOnWithoutWhatWasDropped) {

@@ -65,8 +65,7 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
 }
 
 void TextLayout::FindLineBreaks() {
-    // The rules for Japanese phrases suit all languages: they also keep the words of Chinese and Korean
-    // whole.
+    // These rules are for Japanese phrases, but they keep the words of Chinese and Korean whole, too.
     UErrorCode error = U_ZERO_ERROR;
     const std::unique_ptr<icu::BreakIterator> breaks(
         icu::BreakIterator::createLineInstance("ja@lw=phrase", error));
@@ -74,14 +73,15 @@ void TextLayout::FindLineBreaks() {
     icu::UnicodeString text;
     for (const Letter& letter : letters_) text.append(UChar32(letter.code));
     breaks->setText(text);
+    const auto isLetter = [&](int at) { return u_isalpha(text.char32At(at)); };
+    const auto isHiragana = [&](int at) { return ublock_getCode(text.char32At(at)) == UBLOCK_HIRAGANA; };
     int at = 0;
-    bool isAfterLetter = false;
     for (Letter& letter : letters_) {
         const int next = at + U16_LENGTH(letter.code);
-        // What the dictionary lacks comes in single letters, which stay with the letter before them.
-        const bool isPart = isAfterLetter && breaks->isBoundary(next);
+        // The dictionary splits unknown words into single letters, and takes endings in hiragana for words.
+        const bool isSingle = !isLetter(next) || (breaks->isBoundary(next) && !isHiragana(next));
+        const bool isPart = isLetter(at - 1) && (isSingle || isHiragana(at));
         letter.mayBeginLine = breaks->isBoundary(at) && !isPart;
-        isAfterLetter = u_isalpha(UChar32(letter.code));
         at = next;
     }
 }
