@@ -294,7 +294,8 @@ TEST_F(DrawTest, TextBreaksWhereItsLanguageAllows) {
           Case{"この石はプレイヤーレベルで変わります。", 9.1f * em, 3, 12},
           Case{"击败怪物可获得金币和经验。", 8.1f * em, 2, 21},
           Case{"公会讨伐最终暴击伤害", 8.6f * em, 2, 24}, Case{"可以获得灵药。", 6.1f * em, 2, 6},
-          Case{"ゴーレムを倒しましょう。", 7.1f * em, 2, 15}}) {
+          Case{"ゴーレムを倒しましょう。", 7.1f * em, 2, 15}, Case{"右のボタンで再挑戦", 8.1f * em, 2, 18},
+          Case{"仲間のレベル10で", 6.5f * em, 2, 9}}) {
         TextLayout layout;
         layout.Set(c.text, {.size = em, .width = c.width}, {0, 1});
         EXPECT_EQ(layout.Lines(), c.lines) << c.text;

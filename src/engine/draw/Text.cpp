@@ -18,6 +18,21 @@ constexpr float BaseLine = 0.995f; // below the upper edge
 /// Whether a character only changes the look of the one before it, and isn't shown itself.
 bool IsModifier(char32_t c) { return c == 0x200d || (c >= 0xfe00 && c <= 0xfe0f); }
 
+/// Whether a break that the dictionary allows tears a word. It splits words that it lacks into single
+/// ideographs, and takes their endings in hiragana for words.
+bool TearsWord(const icu::UnicodeString& text, int at, icu::BreakIterator& breaks) {
+    const auto isIdeograph = [&](int i) { return u_hasBinaryProperty(text.char32At(i), UCHAR_IDEOGRAPHIC); };
+    const auto isSingle = [&](int i) {
+        return isIdeograph(i) && (!isIdeograph(i + 1) || breaks.isBoundary(i + 1));
+    };
+    const UChar32 before = text.char32At(at - 1), letter = text.char32At(at);
+    const bool isHiragana = ublock_getCode(letter) == UBLOCK_HIRAGANA;
+    const bool isEnding = u_isalpha(before) && (isHiragana || u_isdigit(letter));         // 倒|し, 第|1
+    const bool isSuffix = isIdeograph(at - 1) && isSingle(at);                            // 防御|型
+    const bool hasPrefix = isSingle(at - 1) && !isIdeograph(at - 2) && u_isalpha(letter); // 再|挑戦
+    return isEnding || isSuffix || hasPrefix;
+}
+
 SDL_Color Between(SDL_Color a, SDL_Color b, float part) {
     const auto mix = [&](int x, int y) { return Uint8(std::lround(float(x) + float(y - x) * part)); };
     return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
@@ -73,16 +88,10 @@ void TextLayout::FindLineBreaks() {
     icu::UnicodeString text;
     for (const Letter& letter : letters_) text.append(UChar32(letter.code));
     breaks->setText(text);
-    const auto isLetter = [&](int at) { return u_isalpha(text.char32At(at)); };
-    const auto isHiragana = [&](int at) { return ublock_getCode(text.char32At(at)) == UBLOCK_HIRAGANA; };
     int at = 0;
     for (Letter& letter : letters_) {
-        const int next = at + U16_LENGTH(letter.code);
-        // The dictionary splits unknown words into single letters, and takes endings in hiragana for words.
-        const bool isSingle = !isLetter(next) || (breaks->isBoundary(next) && !isHiragana(next));
-        const bool isPart = isLetter(at - 1) && (isSingle || isHiragana(at));
-        letter.mayBeginLine = breaks->isBoundary(at) && !isPart;
-        at = next;
+        letter.mayBeginLine = breaks->isBoundary(at) && !TearsWord(text, at, *breaks);
+        at += U16_LENGTH(letter.code);
     }
 }
 
