@@ -55,7 +55,7 @@ static void ApplyOfflineTime(const Document& reply) {
 
 Routine StartSceneManager::Login() {
     const int tables = version_.sqlite_ver;
-    co_await CheckVersion();
+    while (!(co_await CheckVersion()).value_or(false)) co_await RealSeconds(1);
     if (version_.sqlite_ver != tables) { // the scene has waited for the tap through a maintenance
         AdsManager::Ins().EndLoadingEffect();
         co_return DataUpdateManager::Ins().MoveStart();

@@ -27,7 +27,7 @@ struct bl_maintenance {
         (int, maintenance_type)
         (DateTime, maintenance_start)
         (DateTime, maintenance_end)
-        (int, is_finish)           // 1 once it is over
+        (int, is_finish)           // 1: the row no longer counts
         (int, is_AD)
         (std::string, store_type)) // name of a State::STORE_TYPE
 };
