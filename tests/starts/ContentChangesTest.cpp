@@ -601,6 +601,12 @@ TEST_F(MembersGame, WhoeverWasAwayDuringAMaintenanceGetsTheNewTables) {
     PlayUntil([&] { return CanTap("BoxCollider"); }, 10);
     useContent(150);
     Pause(TimeSpan::FromHours(3));
+    const std::string version = "api/Start/GetClientVersionEX";
+    SetFault(version, {.isRequestLost = true}); // the look for new tables is repeated
+    Tap("BoxCollider");
+    Tap("PF_CommonMsg/Panel/CloseButton");
+    Play(3);
+    SetFault(version, {});
     expect(150);
 }
 
